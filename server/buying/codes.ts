@@ -41,12 +41,7 @@ export const piecesToCollect = (part: OrderPart) =>
   part.status === OrderStatus.closed ? 0 : sum(part.lines.map((line) => unclaimedPieces(part, line).unused))
 
 /** Records that a clerk has handed over up to `maxPieces` pieces, beginning with those of the first line. */
-export function collect(
-  part: OrderPart,
-  maxPieces: number,
-  now: number,
-  by: Pick<CodeUse, 'clerkId' | 'tapId'> = {},
-) {
+export function collect(part: OrderPart, maxPieces: number, now: number, by: Pick<CodeUse, 'clerkId'> = {}) {
   const pieces: CodeUse['pieces'] = {}
   let rest = maxPieces
   for (const line of part.lines) {
@@ -54,10 +49,12 @@ export function collect(
     if (nums) pieces[line.id] = nums
     rest -= nums
   }
-  part.goods!.store!.uses.push({ id: ++store.lastId, at: now, pieces, ...by })
+  const use: CodeUse = { id: ++store.lastId, at: now, pieces, ...by }
+  part.goods!.store!.uses.push(use)
   // A claim that is still open can be withdrawn, and then its pieces can be collected.
   const isOver = !piecesToCollect(part) && !findOpenCase(part)
   changeStatus(part, isOver ? OrderStatus.collected : OrderStatus.partlyCollected, now)
+  return use
 }
 
 export const countCollectedPieces = ({ pieces }: CodeUse) => sum(Object.values(pieces))

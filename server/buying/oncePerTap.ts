@@ -4,14 +4,22 @@ import { readText } from './input'
 
 const HOUR = 3600
 
-/** Adds something to a cart and returns its line. Does so only once for each tap, even if the request is repeated. */
-export function addOncePerTap(tapId: unknown, call: Call, add: () => number) {
+/**
+ * Does something only once for each tap. If the request is repeated, its first reply is returned again, unless the
+ * user has undone the action since: `isUndone` gets that reply.
+ */
+export function oncePerTap<Reply>(
+  tapId: unknown,
+  call: Call,
+  act: () => Reply,
+  isUndone: (reply: Reply) => boolean = () => false,
+): Reply {
   const userId = call.requireUser().id
   const id = readText(tapId, 50)
-  const existing = store.cartTaps.find((tap) => id && tap.id === id && tap.userId === userId)
-  if (existing) return { id: existing.lineId }
-  const lineId = add()
-  store.cartTaps = store.cartTaps.filter(({ at }) => at > call.now - HOUR)
-  if (id) store.cartTaps.push({ userId, id, lineId, at: call.now })
-  return { id: lineId }
+  const existing = store.taps.find((tap) => id && tap.id === id && tap.userId === userId)
+  if (existing && !isUndone(existing.reply as Reply)) return existing.reply as Reply
+  const reply = act()
+  store.taps = store.taps.filter((tap) => tap !== existing && tap.at > call.now - HOUR)
+  if (id) store.taps.push({ userId, id, reply, at: call.now })
+  return reply
 }

@@ -55,10 +55,11 @@ export const isSameLine = (one: CartChoice, other: CartChoice) =>
   one.shipMethod === other.shipMethod &&
   one.storeId === other.storeId
 
-interface CartTap {
+/** A request that is done, with its reply. */
+interface Tap {
   userId: number
   id: string
-  lineId: number
+  reply: unknown
   at: number
 }
 
@@ -156,8 +157,6 @@ export interface CodeUse {
   pieces: Record<number, number>
   /** Missing if the clerk is not known. */
   clerkId?: number
-  /** Recognises a repeated request. */
-  tapId?: string
   /** Set when the clerk has undone the collection, so that these pieces can be collected again. */
   isRevoked?: true
 }
@@ -336,7 +335,7 @@ export interface BuyingRecords {
   mealAddresses: MealAddress[]
   cartLines: CartLine[]
   /** Taps of the last hour, to recognise repeated requests. */
-  cartTaps: CartTap[]
+  taps: Tap[]
   coupons: Map<number, Coupon>
   packs: Map<number, Pack>
   heldCoupons: HeldCoupon[]

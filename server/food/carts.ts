@@ -3,7 +3,7 @@ import type { FeedCartLine } from '../../src/contract/foodsposition'
 import type { FoodCartLine } from '../../src/contract/v2foods'
 import { BUSY } from '../../src/domain/food/diningOptions'
 import { readIds, readPositiveInteger } from '../buying/input'
-import { addOncePerTap } from '../buying/oncePerTap'
+import { oncePerTap } from '../buying/oncePerTap'
 import { refuse, type Call } from '../call'
 import { store } from '../store'
 import { checkNums, readChoice, readDiningOption } from './choices'
@@ -28,7 +28,12 @@ export const pointRows = (call: Call) =>
   cartLinesOf('point', call).map((line) => pointCartRow(line, call.now))
 
 export const addToCart = (fields: FoodCartLine | FeedCartLine, call: Call, isForPoint = false) =>
-  addOncePerTap(fields.tap_id, call, () => addDish(fields, call, isForPoint))
+  oncePerTap(
+    fields.tap_id,
+    call,
+    () => ({ id: addDish(fields, call, isForPoint) }),
+    ({ id }) => !store.foodLines.some((line) => line.id === id),
+  )
 
 function addDish(fields: FoodCartLine | FeedCartLine, call: Call, isForPoint: boolean) {
   const user = call.requireUser()

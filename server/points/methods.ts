@@ -6,6 +6,7 @@ import { timeToDate } from '../../src/domain/time'
 import { couponDefinition } from '../buying/coupons'
 import type { HeldCoupon } from '../buying/records'
 import { readText } from '../buying/input'
+import { oncePerTap } from '../buying/oncePerTap'
 import { planFromRequest } from '../buying/kinds'
 import { submitPurchase } from '../buying/purchase'
 import { refuse, Reply, type Handlers } from '../call'
@@ -89,9 +90,9 @@ export const pointMethods: Handlers = {
     }
   },
   'v2point.sign': (_fields, { requireUser, now }) => signIn(requireUser(), now),
-  'v2point.sign_alert'(_fields, { requireUser }) {
+  'v2point.sign_alert'({ wanted }, { requireUser }) {
     const user = requireUser()
-    user.isSignAlert = !user.isSignAlert
+    user.isSignAlert = wanted ?? !user.isSignAlert
     return new Reply(null, { msg: user.isSignAlert ? '签到提醒已开启' : '签到提醒已关闭' })
   },
   'v2point.userpointlog'({ sub_type, ...page }, { requireUser, now }) {
@@ -115,10 +116,11 @@ export const pointMethods: Handlers = {
     })
   },
   'v2point.detail': ({ id }, { user, now }) => pointGoods(offerOf(id), user, now),
-  'v2point.exchange'({ id, exchange_count }, { requireUser, now }) {
-    exchangeCoupon(offerOf(id), requireUser(), exchange_count, now)
-    return null
-  },
+  'v2point.exchange': ({ id, tap_id }, call) =>
+    oncePerTap(tap_id, call, () => {
+      exchangeCoupon(offerOf(id), call.requireUser(), call.now)
+      return null
+    }),
 
   'user.appshare'(_fields, { requireUser, now }) {
     rewardSharing(requireUser(), now)

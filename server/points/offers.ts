@@ -95,14 +95,10 @@ export function pointGoods(offer: PointOffer, user: User | null, now: number): P
   }
 }
 
-/** `count` is the number of exchanges that the app knows of. If it is too low, the reply to the last one was lost. */
-export function exchangeCoupon(offer: PointOffer, user: User, count: unknown, now: number) {
+export function exchangeCoupon(offer: PointOffer, user: User, now: number) {
   const { id, couponId, point, stock, limit, name } = offer
   if (!couponId) return refuse('请在确认订单页兑换该商品')
-  const before = countExchanges(offer, user, now)
-  // Repeated request: the first reply was lost.
-  if (count !== undefined && Number(count) < before) return
-  if (limit && before >= limit) refuse('兑换次数已达上限')
+  if (limit && countExchanges(offer, user, now) >= limit) refuse('兑换次数已达上限')
   if (stock < 1) refuse('库存不足')
   if (user.points < point) refuse('你的积分不足')
   const held = addHeldCoupon(user.id, store.coupons.get(couponId)!, now)

@@ -34,13 +34,11 @@ test('every day of signing in brings its reward, and after a missed day the rewa
 test('a repeated request exchanges points for only one coupon', async () => {
   const user = shopper()
   store.users.find(({ id }) => id === LISTENER)!.points = 320
-  await user.request('v2point.exchange', { id: COUPON, exchange_count: 0 })
-  await user.request('v2point.exchange', { id: COUPON, exchange_count: 0 })
+  await user.request('v2point.exchange', { id: COUPON, tap_id: 'one' })
+  await user.request('v2point.exchange', { id: COUPON, tap_id: 'one' })
   expect(balance()).toBe(170)
-  await user.request('v2point.exchange', { id: COUPON, exchange_count: 1 })
-  await expect(user.request('v2point.exchange', { id: COUPON, exchange_count: 2 })).rejects.toThrow(
-    '积分不足',
-  )
+  await user.request('v2point.exchange', { id: COUPON, tap_id: 'two' })
+  await expect(user.request('v2point.exchange', { id: COUPON, tap_id: 'three' })).rejects.toThrow('积分不足')
   expect(store.heldCoupons.filter(({ userId }) => userId === LISTENER)).toHaveLength(2)
 })
 
@@ -85,7 +83,7 @@ test('unspent points expire, and the oldest are spent first', async () => {
   const user = shopper(1)
   const { data } = await user.request('v2point.index', {})
   expect(data.expired).toMatchObject([{ total: 120 }])
-  await user.request('v2point.exchange', { id: 11, exchange_count: 0 })
+  await user.request('v2point.exchange', { id: 11 })
   applyDueChanges(user.now + 20 * DAY)
   expect(store.users[0]!.points).toBe(points - 300)
 })

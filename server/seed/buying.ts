@@ -102,7 +102,7 @@ export function seedBuying(now: number, shop: { categories: Category[]; goods: G
       addOnOf: 0,
       ...more,
     })),
-    cartTaps: [],
+    taps: [],
     coupons: byId(coupons),
     packs: byId(seedPacks(now)),
     heldCoupons: seedHeldCoupons(now, coupons),

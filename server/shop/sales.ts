@@ -70,11 +70,12 @@ export const saleMethods: Handlers = {
     )
   },
   'group.gettimelist': (_fields, { now }) => dailySales(now).map((sale) => dateOf(sale, now)),
-  'group.notice'({ goods_id, activity_date }, call) {
+  'group.notice'({ goods_id, activity_date, wanted }, call) {
     if (!store.goods.has(Number(goods_id))) refuse('商品不存在')
     if (!dailySales(call.now).some((sale) => dateOf(sale, call.now) === activity_date)) refuse('活动不存在')
     const reminder = `${call.requireUser().id} ${Number(goods_id)} ${activity_date}`
-    if (!store.reminders.delete(reminder)) store.reminders.add(reminder)
+    if (wanted ?? !store.reminders.has(reminder)) store.reminders.add(reminder)
+    else store.reminders.delete(reminder)
   },
 
   'seckill.product_list'(_fields, { now }) {

@@ -21,5 +21,6 @@ export const group = {
   /** By date, YYYY-MM-DD; the current sale first. */
   'group.getlist': get<{ type?: number }, Record<string, SaleGoods[]>>(),
   'group.gettimelist': get<object, string[]>(),
-  'group.notice': post<{ goods_id: number; activity_date: string }>(),
+  /** Without `wanted`, the reminder is switched. */
+  'group.notice': post<{ goods_id: number; activity_date: string; wanted?: boolean }>(),
 }

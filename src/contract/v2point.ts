@@ -85,9 +85,8 @@ export const v2point = {
   'v2point.detail': get<{ id: string }, PointGoods>(),
   /** Returns the points for the sign-in. */
   'v2point.sign': post<object, number>(),
-  /**
-   * `exchange_count`: number of exchanges that the page knows. A repeated request with the same number costs nothing.
-   */
-  'v2point.exchange': post<{ id: number; exchange_count: number }>(),
-  'v2point.sign_alert': post<object, unknown, { msg: string }>(),
+  /** `tap_id`: a repeated request with the same id costs nothing. */
+  'v2point.exchange': post<{ id: number; tap_id?: string }>(),
+  /** Without `wanted`, the reminder is switched. */
+  'v2point.sign_alert': post<{ wanted?: boolean }, unknown, { msg: string }>(),
 }

@@ -7,7 +7,7 @@ import { addOnPrice, cartContents, countedLines } from '../cart'
 import { readIds, readPositiveInteger } from '../input'
 import { checkAddOns } from '../markup'
 import { isSameLine, type CartLine, type DeliveryMethod } from '../records'
-import { addOncePerTap } from '../oncePerTap'
+import { oncePerTap } from '../oncePerTap'
 import { goodsOf, isTeamOnly, deliveryMethodOf } from '../terms'
 import { store, type Goods } from '../../store'
 
@@ -62,7 +62,10 @@ export const cart: Handlers = {
 
   'cart.add': (fields, call) => {
     if (Number(fields.is_food) === 1) addToCart(fields as FeedCartLine, call)
-    else addOncePerTap(fields.tap_id, call, () => addGoods(fields, call))
+    else {
+      const isUndone = (lineId: number) => !store.cartLines.some(({ id }) => id === lineId)
+      oncePerTap(fields.tap_id, call, () => addGoods(fields, call), isUndone)
+    }
     return null
   },
 

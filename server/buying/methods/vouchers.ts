@@ -8,6 +8,7 @@ import { pageOf } from '../../paging'
 import { store, type User } from '../../store'
 import { collect, isRevocable, countCollectedPieces, undoCollection, piecesToCollect } from '../codes'
 import { readIds, readText, readPositiveInteger } from '../input'
+import { oncePerTap } from '../oncePerTap'
 import { isOfGoods, storeInfo, verification, type GoodsPart } from '../kinds/goodsPart'
 import { findOpenCase, partAmount } from '../orders'
 import type { CodeUse, Order } from '../records'
@@ -136,15 +137,17 @@ export const vouchers: Handlers = {
     const user = requireClerk(call)
     const { part } = findVoucher(user, fields)
     const nums = readPositiveInteger(fields.num, '请输入次数')
-    const tapId = readText(fields.tap_id, 50)
-    // Repeated request: the first reply was lost. An error would make the clerk send the buyer away.
-    if (tapId && part.goods.store!.uses.some((use) => use.tapId === tapId)) return null
-    if (!USABLE.includes(part.status)) refuse('该核销码已失效或已用完')
-    const remaining = piecesToCollect(part)
-    if (fields.wait_nums !== undefined && Number(fields.wait_nums) !== remaining)
-      refuse('剩余次数有变化，请重新核验')
-    if (nums > remaining) refuse('剩余次数不足')
-    collect(part, nums, call.now, { clerkId: user.id, tapId })
+    const handOver = () => {
+      if (!USABLE.includes(part.status)) refuse('该核销码已失效或已用完')
+      const remaining = piecesToCollect(part)
+      if (fields.wait_nums !== undefined && Number(fields.wait_nums) !== remaining)
+        refuse('剩余次数有变化，请重新核验')
+      if (nums > remaining) refuse('剩余次数不足')
+      return collect(part, nums, call.now, { clerkId: user.id }).id
+    }
+    const isRevoked = (useId: number) =>
+      part.goods.store!.uses.some((use) => use.id === useId && use.isRevoked)
+    oncePerTap(fields.tap_id, call, handOver, isRevoked)
     return null
   },
   'order.cancelverify'({ verify_log_id }, call) {

@@ -1,17 +1,16 @@
+import { sendOnce } from '@/config/sendOnce'
 import type { FoodCartLine } from '@/contract/v2foods'
 import type { DishChoice } from '@/domain/food/choice'
 import { BUSY, type DiningOption } from '@/domain/food/diningOptions'
 import { oneAtATime } from '@/domain/oneAtATime'
-import { repeatableTap } from '@/domain/tap'
 
-const sendOnce = repeatableTap()
 const work = oneAtATime()
 let isRefused = false
 
 /** Adds a dish to the cart, once for a double tap. Other dishes wait for the running request. */
 export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Promise<Reply>) {
   return work.run(async () => {
-    const reply = await sendOnce(line, send)
+    const reply = await sendOnce(['dish', line], send)
     if (!reply) isRefused = true
     return reply
   }, JSON.stringify(line))

@@ -3,6 +3,7 @@ import { api } from '@/config/api'
 import { pendingResult, openForResult } from '@/config/common/pageResults'
 import { navigateTo, rememberPage } from '@/config/common/navigation'
 import { db } from '@/config/db'
+import { sendOnce } from '@/config/sendOnce'
 import { storedToken } from '@/config/session'
 import { lastSetting } from '@/config/userSetting'
 import type { Goods, GroupBuyStep, Sku } from '@/contract/goods'
@@ -33,7 +34,6 @@ import {
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { shopTime } from '@/domain/shopTime'
-import { repeatableTap } from '@/domain/tap'
 import { route, type QueryValue } from '@/kit/route'
 import { toast, wasRequestRefused } from '@/kit/ui'
 
@@ -60,7 +60,6 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
   /** The SKU of the running request. */
   let goods_p_id = 0
   let isSignedIn = false
-  const sendOnce = repeatableTap()
 
   const sale = reactive({
     goods: null as GoodsRecord | null,
@@ -224,7 +223,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
     const order = addToCart(sale.goods!, sale.sheetOffer!, sale.nums)
     if (order.problem !== undefined) return toast(order.problem)
     const { fields } = order
-    if (!(await sendOnce(fields, (tap_id) => api.cart_add({ ...fields, tap_id })))) return
+    if (!(await sendOnce(['cart', fields], (tap_id) => api.cart_add({ ...fields, tap_id })))) return
     sale.hideModal()
     await onAdded?.()
     toast('加入成功')
