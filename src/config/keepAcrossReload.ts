@@ -8,20 +8,25 @@ const KEY = 'typed'
 type Component = Pick<ComponentPublicInstance, '$' | '$watch'>
 
 /**
- * Saves what the user enters in these fields, until the page or component closes: a phone that is short of memory
- * discards windows, and reloads them when the user returns. Call it when the fields have their initial values. Never
- * pass secrets: passwords, codes, card or identity numbers.
+ * Saves what the user enters or chooses in these fields, until the page or component closes: a phone that is short of
+ * memory discards windows, and reloads them when the user returns. Call it when the fields have their initial values,
+ * and before `pendingResult`. Never pass secrets: passwords, codes, card or identity numbers.
  */
 export function keepAcrossReload<Self extends Component>(self: Self, ...fields: (keyof Self)[]) {
   const page = topPage()!
   const fieldsKey = JSON.stringify([ownerId(), page.route, page.query, fields])
-  const readSaved = () => (windowStorage.read(KEY) ?? {}) as Record<string, Partial<Self> | undefined>
-  const saveFields = (entered?: object) => windowStorage.write(KEY, { ...readSaved(), [fieldsKey]: entered })
-  const clearFields = () => saveFields()
-  if (page.isRestored) Object.assign(self, readSaved()[fieldsKey])
-  else clearFields()
-  self.$watch(() => Object.fromEntries(fields.map((field) => [field, self[field]])), saveFields, {
-    deep: true,
-  })
-  onBeforeUnmount(clearFields, self.$)
+  const readSaved = () => (windowStorage.read(KEY) ?? {}) as Record<string, unknown[] | undefined>
+  const saveValues = (values?: unknown[]) => windowStorage.write(KEY, { ...readSaved(), [fieldsKey]: values })
+  // An object with `kept` saves only that: ids and numbers, from which it finds the current data again.
+  const places = fields.map(
+    (field) =>
+      ('kept' in Object(self[field]) ? [self[field], 'kept'] : [self, field]) as [
+        Record<string, unknown>,
+        string,
+      ],
+  )
+  const saved = page.isRestored && readSaved()[fieldsKey]
+  if (saved) places.forEach(([owner, name], index) => (owner[name] = saved[index] ?? owner[name]))
+  self.$watch(() => places.map(([owner, name]) => owner[name]), saveValues, { deep: true, immediate: true })
+  onBeforeUnmount(() => saveValues(), self.$)
 }

@@ -22,6 +22,16 @@ export function addressChoice() {
     /** Undefined until loaded; null if the user has no address. */
     address: pendingResult('address') as NewAddress | null | undefined,
     isFailed: false,
+    /** The choice from before a reload of the app, until the addresses have loaded. */
+    restoredId: undefined as number | undefined,
+
+    /** For `keepAcrossReload`. */
+    get kept() {
+      return this.address?.id ?? this.restoredId
+    },
+    set kept(id) {
+      this.restoredId = id
+    },
 
     /**
      * Selects the chosen address if it still exists, else the default one, else the first. Resolves to undefined if the
@@ -34,12 +44,13 @@ export function addressChoice() {
       this.isFailed = !reply
       if (!reply) return undefined
       const { data: addresses } = reply
-      const match = addresses.find(({ id }) => id === this.address?.id)
-      if (this.address && !match) {
+      const match = addresses.find(({ id }) => id === this.kept)
+      if (this.kept && !match) {
         // The address was added after this request was sent, so the reply does not have it.
         if (this.address !== chosen) return this.load()
         notifyAddressDeleted(owner)
       }
+      this.restoredId = undefined
       return (this.address = match ?? addresses.find(({ is_def }) => is_def === 1) ?? addresses[0] ?? null)
     },
 
@@ -50,13 +61,13 @@ export function addressChoice() {
     async requestForAddress<Answer>(
       sendRequest: (to: Destination | null) => Promise<Answer>,
     ): Promise<Answer | null> {
-      const isChosen = !!this.address
+      const chosenId = this.kept
       const lastAddress = db.get('usualAddress') || null
       const earlyReply =
-        lastAddress && (!isChosen || this.address!.id === lastAddress.id) ? sendRequest(lastAddress) : null
+        lastAddress && (chosenId ?? lastAddress.id) === lastAddress.id ? sendRequest(lastAddress) : null
       const found = await this.load()
       if (found === undefined) return null
-      if (found && !isChosen) db.set('usualAddress', { id: found.id, area_id: found.area_id })
+      if (found && !chosenId) db.set('usualAddress', { id: found.id, area_id: found.area_id })
       const isLastAddress = found?.id === lastAddress?.id && found?.area_id === lastAddress?.area_id
       return earlyReply && isLastAddress ? earlyReply : sendRequest(found)
     },

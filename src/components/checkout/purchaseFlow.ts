@@ -28,13 +28,13 @@ interface Steps {
   /**
    * Reports missing inputs and asks for the final consent. Resolves to false if the user does not want to order yet.
    */
-  confirm(): boolean | Promise<boolean>
+  confirm(): boolean | Promise<boolean | undefined>
   /** Sends the order with `startedAt` as its `init_ts`. Repeated requests with the same value create only one order. */
   create(startedAt: number): Promise<{ data: { order_id: string } | Refusal } | false>
   onRefused(refusal: Refusal): unknown
   /** Called when the server refused the request: the data of the page may be outdated. */
   reload?(): unknown
-  /** The payment method and the amount that the user has seen. Undefined if the order is paid later. */
+  /** The payment method (empty until they have loaded) and the amount that the user has seen. Undefined if the order is paid later. */
   payment?: { code: string; agreed?: Cents }
   /** Returns the page that replaces this one, or nothing if this page stays open. */
   next(payment: Payment | null): string | void
@@ -177,7 +177,7 @@ export function purchaseFlow(checkout: string) {
         }
         const order = reply.data.order_id
         this.setPurchase({ ...sent, state: 'placed', order })
-        const paid = payment ? await payOrder(order, payment.code, payment.agreed) : null
+        const paid = payment ? await payOrder(order, payment.code || 'wechatpay', payment.agreed) : null
         // A reply without a payment has a `code` for the reason.
         if (!paid || paid.status || paid.reply) this.finish(next(paid), page)
         // The order may have been closed before its payment could start.

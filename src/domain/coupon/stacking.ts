@@ -54,6 +54,20 @@ export const choiceOf = (coupons: UsableCoupon[]): CouponChoice => ({
 
 export const lineAmount = (line: StackLine): Cents => toCents(line.products.price) * Number(line.nums)
 
+/** The choice of these coupons, by the ids of their records. */
+export function chooseByIds(
+  stack: Stack,
+  shops: StackShop[],
+  ids: number[],
+): Pick<Stack, 'shops' | 'platform'> {
+  const chosen = (coupons: UsableCoupon[]) =>
+    choiceOf(coupons.filter(({ record }) => ids.includes(record.id)))
+  return {
+    shops: shops.map((shop) => chosen(couponsOfShop(stack.shopCoupons, shop))),
+    platform: chosen(stack.platformCoupons),
+  }
+}
+
 const isPlatform = ({ record }: UsableCoupon) => Number(record.coupon.merchant_id) === 0
 
 /**
