@@ -11,6 +11,7 @@ import {
   topPage,
   type Page,
 } from './stack'
+import { PAGE } from './whileShown'
 
 const REACH_BOTTOM_DISTANCE = 50
 const SLIDE_DURATION = 300
@@ -22,6 +23,9 @@ const COVERED_POSITION = 'translateX(-20%)'
 
 /** One page of the stack. Its outer element contains everything with `position: fixed`, around the scroll area. */
 export default defineComponent({
+  provide() {
+    return { [PAGE as symbol]: this.page }
+  },
   props: {
     page: { type: Object as PropType<Page>, required: true },
     /** A covered page keeps its scroll position and its timers, but is not rendered. */

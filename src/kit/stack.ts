@@ -11,6 +11,7 @@ import { hasPendingRequest, isReloadBlocked } from './http'
 import { removeLogo } from './launch'
 import { reloadForRelease } from './release'
 import { parseRoute, type Address, type Query } from './route'
+import { networkType, onNetworkBack } from './system'
 import { isUiBusy, toast } from './ui'
 
 /** How the app shows a page, in addition to the page's own styles. */
@@ -46,6 +47,8 @@ export interface Page {
   level: number
   isShown: boolean
   wasShown: boolean
+  /** How often `pageReturn` was called. */
+  returns: number
   /** No longer on the stack. The page can still be rendered until the next one is visible. */
   isClosed: boolean
   /** The page was open before a reload, which continues the same visit. */
@@ -58,7 +61,8 @@ interface PageHooks {
   pageShow?(): void
   /**
    * Called after `pageShow` when the user returns to the page, from another page or another app, and when an action on
-   * the page was refused. Reload here what other users may have changed.
+   * the page was refused. Reload here what other users may have changed. Without a network, it is called again
+   * when the network is back.
    */
   pageReturn?(): void
   pageHide?(): void
@@ -138,6 +142,7 @@ export function callHook<H extends Hook>(
   hook: H,
   ...args: Parameters<NonNullable<PageHooks[H]>>
 ) {
+  if (hook === 'pageReturn') page.returns++
   const handler = page.vm?.$options[hook] as ((...args: unknown[]) => unknown) | undefined
   // An error in one page must not keep the others from opening and closing.
   try {
@@ -161,6 +166,7 @@ function createPage({ route, query, style }: Pick<Page, 'route' | 'query' | 'sty
     level: 0,
     isShown: false,
     wasShown: false,
+    returns: 0,
     isClosed: false,
   })
 }
@@ -221,12 +227,26 @@ export function pageMounted(page: Page) {
   if (topPage() === page) show(page)
 }
 
+let stopWaiting = () => {}
+
+/** A phone that has just woken up is offline for some seconds: the page loads again when the network is back. */
+function callReturn(page: Page) {
+  stopWaiting()
+  callHook(page, 'pageReturn')
+  if (networkType() !== 'none') return
+  stopWaiting = onNetworkBack(() => {
+    stopWaiting()
+    if (page.isShown) callHook(page, 'pageReturn')
+  })
+}
+
 function show(page: Page) {
-  if (page.isShown || !page.vm) return
+  // The page is shown when the user returns to the app.
+  if (page.isShown || !page.vm || document.hidden) return
   page.isShown = true
   settings.observer?.show?.(page)
   callHook(page, 'pageShow')
-  if (page.wasShown) callHook(page, 'pageReturn')
+  if (page.wasShown) callReturn(page)
   page.wasShown = true
 }
 

@@ -1,32 +1,17 @@
 import { api } from '@/config/api'
 import { isAwaited, type MealCode } from '@/domain/food/tracking'
+import { poll } from '@/kit/whileShown'
 
 const POLL_INTERVAL = 3000
 
-/** Polls the status of a meal until it is handed over. The caller has to call `stop`. */
-export function mealStatusPoll() {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  /** Incremented by `start` and `stop`, so that late replies are ignored. */
-  let requestNumber = 0
-  return {
-    start(food: MealCode, onChange: (food: MealCode) => void) {
-      this.stop()
-      const asked = requestNumber
-      const poll = async (known: MealCode) => {
-        if (!isAwaited(known)) return
-        timer = setTimeout(async () => {
-          const reply = await api.order_queryfood({ food_id: known.id })
-          if (asked !== requestNumber) return
-          const now = reply ? { ...known, ...reply.data } : known
-          void poll(now)
-          if (now.status !== known.status) onChange(now)
-        }, POLL_INTERVAL)
-      }
-      void poll(food)
-    },
-    stop() {
-      clearTimeout(timer)
-      requestNumber++
-    },
+/** Polls the status of `meal()` until it is handed over, and reports each change. Call it in `created`. */
+export function watchMeal(meal: () => MealCode | null | undefined, onChange: (meal: MealCode) => void) {
+  async function request() {
+    const known = meal()
+    if (!known || !isAwaited(known)) return false
+    const reply = await api.order_queryfood({ food_id: known.id })
+    // Another meal may be shown by now.
+    return reply && known === meal() && reply.data.status !== known.status && { ...known, ...reply.data }
   }
+  poll(POLL_INTERVAL, request, onChange)
 }
