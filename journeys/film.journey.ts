@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import { expect, withCamera, goBack, pageOf, skipTapGuards, test } from './phone'
 
@@ -129,6 +130,45 @@ test('a film is published with its goods, found and liked by a friend, and delet
   await page.getByRole('button', { name: '确认' }).click()
   await expect(home.getByText('我的橱窗好物')).toBeVisible()
   await expect(home.getByText(TITLE)).toHaveCount(0)
+})
+
+const PLACE = '+31.2304+121.4737/'
+
+/** A film with a place. Its index is at the end of the file, as phones write it. */
+async function filmWithPlace() {
+  const film = await readFile('public/static/video/dusk.mp4')
+  const start = film.indexOf('moov') - 4
+  const oldIndex = film.subarray(start + 8, start + film.readUInt32BE(start))
+  const box = (name: string, ...content: Buffer[]) => {
+    const head = Buffer.alloc(8)
+    head.writeUInt32BE(8 + Buffer.concat(content).length)
+    head.write(name, 4, 'latin1')
+    return Buffer.concat([head, ...content])
+  }
+  const place = box('\xa9xyz', Buffer.from([0, PLACE.length, 0x15, 0xc7]), Buffer.from(PLACE))
+  film.write('free', start + 4)
+  return Buffer.concat([film, box('moov', oldIndex, box('udta', place))])
+}
+
+test('a published film does not contain the place where it was taken', async ({ page, backend }) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages-live/record-video/personalHome')
+  const home = pageOf(page, 'pages-live/record-video/personalHome')
+  await home.getByText('发布作品').click()
+  const chooser = page.waitForEvent('filechooser')
+  await home.getByRole('button', { name: '添加视频' }).click()
+  const film = { name: 'a.mp4', mimeType: 'video/mp4', buffer: await filmWithPlace() }
+  await (await chooser).setFiles(film)
+  await pageOf(page, 'pages-live/record-video/recordEdit').getByRole('button', { name: '下一步' }).click()
+  const form = pageOf(page, 'pages-live/record-video/release')
+  await expect(form.getByText('视频已生成，可以发布啦！')).toBeVisible({ timeout: 60_000 })
+  await form.getByLabel('标题').fill('黄昏')
+  await form.getByRole('button', { name: '发布' }).click()
+  await home.getByText('黄昏').click()
+  const player = pageOf(page, 'pages-live/zhibo/video_detail').locator('video').first()
+  await expect(player).toHaveJSProperty('readyState', 4)
+  const published = await page.request.get(await player.evaluate((film: HTMLVideoElement) => film.currentSrc))
+  expect((await published.body()).includes(PLACE)).toBe(false)
 })
 
 test('a user who refuses the camera sees how to allow it, and the recorder closes', async ({
