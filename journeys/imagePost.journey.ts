@@ -13,6 +13,17 @@ const pictures = () =>
     }),
   )
 
+/** Closes the saved files' database when the app uses it next, as iPhones do while the app is in the background. */
+const closeDatabase = (page: Page) =>
+  page.evaluate(() => {
+    const { transaction } = IDBDatabase.prototype
+    IDBDatabase.prototype.transaction = function (...options) {
+      this.close()
+      IDBDatabase.prototype.transaction = transaction
+      return this.transaction(...options)
+    }
+  })
+
 /** Grey level and aspect ratio of each picture in the post. */
 const readPictures = (page: Page, addresses: string[]) =>
   page.evaluate(
@@ -69,6 +80,7 @@ test('ten pictures are sorted, cropped and published as an image post', async ({
   await topic.click()
   await expect(form.getByRole('button', { name: `删除话题${name}` })).toBeVisible()
   await expect(form.getByLabel('标题')).toHaveValue(TITLE)
+  await closeDatabase(page)
   await form.getByRole('button', { name: '发布' }).click()
   await home.getByText(TITLE).click()
 

@@ -21,12 +21,20 @@ function open() {
   })
 }
 
+async function beginTransaction(mode: IDBTransactionMode) {
+  try {
+    return (await (database ??= open())).transaction('files', mode)
+  } catch {
+    // iPhones close the database while the user looks into another app.
+    return (await (database = open())).transaction('files', mode)
+  }
+}
+
 async function runTransaction<Result>(
   mode: IDBTransactionMode,
   run: (store: IDBObjectStore) => IDBRequest<Result>,
 ): Promise<Result> {
-  database ??= open()
-  const transaction = (await database).transaction('files', mode)
+  const transaction = await beginTransaction(mode)
   const request = run(transaction.objectStore('files'))
   await new Promise((done, fail) => {
     transaction.oncomplete = done
