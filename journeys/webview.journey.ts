@@ -3,8 +3,8 @@ import { generate } from 'lean-qr'
 import { toSvgSource } from 'lean-qr/extras/svg'
 import { expect, goBack, pageOf, test } from './phone'
 
-const open = (page: Page, url: string) =>
-  page.goto(`/#/pages/webview?url=${encodeURIComponent(JSON.stringify({ url }))}`)
+const open = (page: Page, url: string, route = 'pages/webview') =>
+  page.goto(`/#/${route}?url=${encodeURIComponent(JSON.stringify({ url }))}`)
 
 const expectOnTop = (page: Page, route: string) => expect(pageOf(page, route)).toBeVisible()
 
@@ -129,5 +129,11 @@ test('other web pages get neither the login nor a reply from the bridge', async 
   await page.waitForTimeout(1000)
   await expect(frame.locator('p')).toHaveText('')
   expect(page.frames()[1]!.url()).toBe('https://news.example/today?__force=h5')
-  await expect(pageOf(page, 'pages/webview').getByRole('heading')).toHaveText('news.example')
+  const host = pageOf(page, 'pages/webview').getByRole('heading')
+  await expect(host).toHaveText('news.example')
+
+  // This page has no bar, so that another page could pass for one of the app.
+  await page.goto('/#/pages/tab/tab')
+  await open(page, 'https://news.example/login', 'topic/setting/url_webview')
+  await expect(host).toHaveText('news.example')
 })
