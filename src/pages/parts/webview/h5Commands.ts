@@ -1,3 +1,4 @@
+import type { ComponentPublicInstance } from 'vue'
 import { isLoginStep, navigateTo, redirectTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import { delParams } from '@/config/h5Address'
@@ -6,7 +7,7 @@ import type { Stored } from '@/config/stored'
 import { tools } from '@/config/tools'
 import { pay, type PayRequest } from '@/kit/pay'
 import { share, type ShareRequest } from '@/kit/share'
-import { back, relaunch, switchTab } from '@/kit/stack'
+import { back, relaunch, switchTab, topPage } from '@/kit/stack'
 import { toast } from '@/kit/ui'
 
 const FROM_H5 = 'vomo-front'
@@ -30,7 +31,7 @@ interface Request {
 }
 
 /** The page of the app that shows the H5 page. */
-interface Host {
+interface Host extends ComponentPublicInstance {
   post(message: object): void
   handleOnload(): void
   setTitle(title: string): void
@@ -76,7 +77,8 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
     if (key) db.set(key, value)
   },
 
-  goback: () => back(),
+  // After a double tap, the second message can come when the page has closed.
+  goback: (_request, host) => topPage()?.vm === host && back(),
   gohome: () => redirectTo('/pages/tab/tab'),
   navigateTo: ({ data }) => navigateTo(String(data)),
   switchTab: ({ data }) => switchTab(String(data)),
