@@ -99,10 +99,7 @@ export function wireContent(
     views: content.views,
     likes: content.likes,
     collections: content.collections,
-    is_like: store.likes.some(
-      ({ userId, type, targetId }) =>
-        userId === user?.id && type === MarkType.content && targetId === content.id,
-    ),
+    is_like: isMarked(user, MarkType.content, content.id, store.likes),
     is_content_collection: isMarked(user, MarkType.content, content.id),
     is_screen: content.isForAdults ? 1 : 0,
     create_time: timeToDate(content.at),

@@ -36,7 +36,7 @@ export const articles: Handlers = {
       ...head(article),
       auther: article.author,
       content: article.content,
-      is_like: store.likes.some(({ userId, targetId }) => userId === user?.id && targetId === article.id),
+      is_like: isMarked(user, MarkType.article, article.id, store.likes),
       likes: article.likes,
       is_collection: isMarked(user, MarkType.article, article.id),
       collections: article.collections,

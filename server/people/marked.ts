@@ -1,10 +1,8 @@
 import { MarkType } from '../../src/contract/codes'
 import { store, type Mark, type User } from '../store'
 
-export function isMarked(user: User | null, type: number, targetId: number) {
-  return store.favourites.some(
-    (mark) => mark.userId === user?.id && mark.type === type && mark.targetId === targetId,
-  )
+export function isMarked(user: User | null, type: number, targetId: number, marks = store.favourites) {
+  return marks.some((mark) => mark.userId === user?.id && mark.type === type && mark.targetId === targetId)
 }
 
 /** Numbers on a user's page: followers, and the users and shops that the user follows. */

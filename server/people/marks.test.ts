@@ -18,13 +18,22 @@ test('shows users that they follow each other, and counts their followers', asyn
   await expect(follow(first, 1)).rejects.toThrow('自己')
 })
 
-test('a repeated request does not remove a favourite', async () => {
+test.each([
+  ['user.collection', 6, () => store.contents.get(1)!.collections],
+  ['user.like', 1, () => store.articles.get(1)!.likes],
+] as const)('a repeated %s does not undo the first', async (method, type, count) => {
   const user = new Shopper()
-  const mark = { target_id: 1, type: 6, wanted: true }
-  const before = store.contents.get(1)!.collections
-  await user.request('user.collection', mark)
-  await user.request('user.collection', mark)
-  expect(store.contents.get(1)!.collections).toBe(before + 1)
+  const before = count()
+  for (let attempt = 0; attempt < 2; attempt++)
+    await user.request(method, { target_id: 1, type, wanted: true })
+  expect(count()).toBe(before + 1)
+})
+
+test('the like of a film is not shown for the article with the same number', async () => {
+  const user = new Shopper()
+  await user.request('video.like', { target_id: 1, type: 1 })
+  const { data } = await user.request('articles.getArticleDetail', { article_id: 1 })
+  expect(data.is_like).toBe(false)
 })
 
 test('each type of favourite has its own list', async () => {

@@ -131,6 +131,6 @@ export const marks: Handlers = {
     // In this request, 1 stands for articles.
     if (Number(fields.type) !== 1) refuse('内容不存在')
     const mark = readMark(call.requireUser().id, { ...fields, type: MarkType.article }, call.now)
-    store.articles.get(mark.targetId)!.likes += toggleMark(store.likes, mark)
+    store.articles.get(mark.targetId)!.likes += toggleMark(store.likes, mark, fields.wanted)
   },
 }

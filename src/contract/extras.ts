@@ -37,6 +37,7 @@ export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'merchant.getdetail': { replyFields: ['tp', 'is_food2'] },
   'user.collectionlist': { replyFields: ['tp'] },
   'user.collection': { requestFields: ['wanted'] },
+  'user.like': { requestFields: ['wanted'] },
   'video.like': { requestFields: ['wanted'] },
   'group.notice': { requestFields: ['wanted'] },
   'v2point.exchange': { requestFields: ['tap_id'] },

@@ -427,7 +427,8 @@ export const user = {
   >(),
   'user.activationinvite': post<{ code: string }>(),
   'user.info': post<object, UserInfo>({ asks: true }),
-  'user.like': post<Target>(),
+  /** Likes an article, or takes the like back. `wanted` is the new state, as for favourites. */
+  'user.like': post<Target & { wanted?: boolean }>(),
   'user.orderevaluate': post<OrderEvaluation>(),
   'user.editpwd': post<NewPassword & { pwd?: string | null }>(),
   'user.addbrowsing': post<Target>(),
