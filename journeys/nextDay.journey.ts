@@ -1,13 +1,6 @@
-import type { Page } from '@playwright/test'
-import { expect, pageOf, test } from './phone'
+import { expect, pageOf, setHidden, test } from './phone'
 
 const DAY = 24 * 3600
-
-const setHidden = (page: Page, isHidden: boolean) =>
-  page.evaluate((hidden) => {
-    Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
-    document.dispatchEvent(new Event('visibilitychange'))
-  }, isHidden)
 
 test('an app that was open overnight shows the sales of the new day as soon as it is online', async ({
   page,

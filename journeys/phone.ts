@@ -222,6 +222,13 @@ export const skipTapGuards = (page: Page) =>
     performance.now = () => now() + ms
   }, GUARDS)
 
+/** Simulates that the user looks into another app, and comes back. */
+export const setHidden = (page: Page, isHidden: boolean) =>
+  page.evaluate((hidden) => {
+    Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, isHidden)
+
 /** Waits until the page is there, then presses the phone's back button. */
 export async function goBack(page: Page) {
   await expect(page.locator('.page.is-open:not([inert]):not(:has(.page-wait))')).toHaveCount(1)

@@ -1,4 +1,4 @@
-import { expect, goBack, isContractOnly, pageOf, test } from './phone'
+import { expect, goBack, isContractOnly, pageOf, setHidden, test } from './phone'
 
 test('the home page of a shop opens its goods, and keeps its position', async ({ page, backend }) => {
   await backend.signIn(page)
@@ -27,6 +27,26 @@ test('the home page of a shop opens its goods, and keeps its position', async ({
   await goBack(page)
   await shop.getByRole('button', { name: '首页' }).click()
   await expect(dearest).toBeInViewport()
+})
+
+test('a shop loads although the user returns too early, and offers a retry for its missing home page', async ({
+  page,
+  backend,
+}) => {
+  const missing = { method: 'v2merdeco.index', kind: 'fail' }
+  await backend.post('/dev/faults', [{ method: 'merchant.getdetail', kind: 'hold', times: 1 }, missing])
+  await page.goto('/#/pages/home/pinpaijie?id=101')
+  const shop = pageOf(page, 'pages/home/pinpaijie')
+  await expect(shop).toBeVisible()
+  await setHidden(page, true)
+  await setHidden(page, false)
+  await backend.post('/dev/faults', [missing])
+  const retry = shop.getByRole('button', { name: '重新加载' })
+  await expect(retry).toBeVisible()
+  await expect(shop.locator('.all-goods .goods-card').first()).toBeVisible()
+  await backend.post('/dev/faults', [])
+  await retry.click()
+  await expect(shop.locator('.shop-block').first()).toBeVisible()
 })
 
 test('goods that load while another tab of the shop is open are shown afterwards', async ({
