@@ -1,6 +1,7 @@
 import { http, parseJson } from '@/kit/http'
 import type { Position, PositionFailure } from '@/kit/location'
 import { loadForTap, modal } from '@/kit/ui'
+import { rememberPage } from './common/navigation'
 import { wegtApi } from './settings'
 
 const ROUTE_TIMEOUT = 10_000
@@ -15,6 +16,7 @@ export interface Route {
 type Located = [ok: true, position: Position] | [ok: false, failure: Position | PositionFailure]
 
 export async function getLocation(callback: (...result: Located) => void) {
+  const here = rememberPage()
   const code = await loadForTap(() => import('@/kit/location'))
   if (!code) return callback(false, { errMsg: 'offline' })
   const found: Position | PositionFailure = await code
@@ -22,7 +24,7 @@ export async function getLocation(callback: (...result: Located) => void) {
     .catch((error) => ({ errMsg: String(error) }))
   // Some phones report latitude 0 and longitude 0 when they have no position.
   if ('latitude' in found && (found.latitude || found.longitude)) return callback(true, found)
-  void offerSettings()
+  if (here.isOnTop()) void offerSettings()
   callback(false, found)
 }
 

@@ -10,8 +10,9 @@ export async function getImeiIdfa() {
   const saved = db.get('osInfo')
   if (saved && saved.conversion > 0) return
   const osInfo = { ...saved, vendor: channelArray[channelKey], conversion: 1, uuid: systemInfo().deviceId }
+  const here = common.rememberPage()
   const reply = await api.user_app_ad_log(osInfo)
   if (!reply) return
   db.set('osInfo', osInfo)
-  if (reply.data?.jump_url) common.navigateTo(reply.data.jump_url)
+  if (reply.data?.jump_url && here.isOnTop()) common.navigateTo(reply.data.jump_url)
 }
