@@ -26,8 +26,13 @@ interface Stay {
 const stays = new WeakMap<Page, Stay>()
 let shownAt = -Infinity
 
+/** Pages whose queries contain addresses, phone numbers, or the codes of vouchers and gifts. */
+const PRIVATE_PAGES = /^(topic\/setting\/add_address$|(pages-boost\/present|pages\/(e_voucher|login))\/)/
+
+/** The address of a page for usage reports. */
 export function addressOf(page: Page | undefined) {
-  return page ? page.route + queryText(page.query) : ''
+  if (!page) return ''
+  return page.route + (PRIVATE_PAGES.test(page.route) ? '' : queryText(page.query))
 }
 
 /** Whether nothing was tapped since the top page was shown. */

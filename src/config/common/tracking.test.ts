@@ -27,11 +27,14 @@ it('reports the tapped page and the page it opened, without the login', () => {
   })
 })
 
-it('does not report the password of a card', () => {
+it.each([
+  ['b2b/my_exchange/my_exchange', { card: 'DY26010101', card_pwd: '26010101' }, '?card=&card_pwd='],
+  ['pages/e_voucher/e_voucher_check', { verify_type: '1', verify_code: '26010101' }, ''],
+  ['topic/setting/add_address', { type: 'edit', item: '{"mobile":"13800000001"}' }, ''],
+])('does not report codes and addresses: %s', (route, query, reported) => {
   vi.useFakeTimers()
-  top.route = 'b2b/my_exchange/my_exchange'
-  top.query = { card: 'DY26010101', card_pwd: '26010101' }
+  Object.assign(top, { route, query })
   report({ event: 'click_bmm_scan', name: '扫码' })
   vi.runAllTimers()
-  expect(sent.mock.lastCall![0]).toMatchObject({ path: 'b2b/my_exchange/my_exchange?card=&card_pwd=' })
+  expect(sent.mock.lastCall![0]).toMatchObject({ path: route + reported })
 })
