@@ -29,10 +29,10 @@ const parts = {
   async sizes() {
     const { start, shared, pages } = await scriptSizes(dist)
     printHeading('Script, packed')
-    printValue('start-up and home', kB(start), '80 kB')
+    printValue('start-up and home', kB(start), '82 kB')
     printValue('what pages share, once', kB(shared), '18 kB')
     for (const { page, kB: size } of pages.slice(0, 5))
-      printValue(page.slice('src/'.length), kB(size), '20 kB')
+      printValue(page.slice('src/'.length), kB(size), '21 kB')
     printValue(`${pages.length - 5} further pages, each at most`, kB(pages[5]?.kB ?? 0))
   },
 
