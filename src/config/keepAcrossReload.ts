@@ -5,6 +5,12 @@ import { ownerId } from './session'
 
 const KEY = 'typed'
 
+interface Saved {
+  /** Null for a guest, who may have signed in since. */
+  userId: number | null
+  values: unknown[]
+}
+
 type Component = Pick<ComponentPublicInstance, '$' | '$watch'>
 
 /**
@@ -14,9 +20,9 @@ type Component = Pick<ComponentPublicInstance, '$' | '$watch'>
  */
 export function keepAcrossReload<Self extends Component>(self: Self, ...fields: (keyof Self)[]) {
   const page = topPage()!
-  const fieldsKey = JSON.stringify([ownerId(), page.route, page.query, fields])
-  const readSaved = () => (windowStorage.read(KEY) ?? {}) as Record<string, unknown[] | undefined>
-  const saveValues = (values?: unknown[]) => windowStorage.write(KEY, { ...readSaved(), [fieldsKey]: values })
+  const fieldsKey = JSON.stringify([page.route, page.query, fields])
+  const readSaved = () => (windowStorage.read(KEY) ?? {}) as Record<string, Saved | undefined>
+  const save = (saved?: Saved) => windowStorage.write(KEY, { ...readSaved(), [fieldsKey]: saved })
   // An object with `kept` saves only that: ids and numbers, from which it finds the current data again.
   const places = fields.map(
     (field) =>
@@ -26,7 +32,12 @@ export function keepAcrossReload<Self extends Component>(self: Self, ...fields: 
       ],
   )
   const saved = page.isRestored && readSaved()[fieldsKey]
-  if (saved) places.forEach(([owner, name], index) => (owner[name] = saved[index] ?? owner[name]))
-  self.$watch(() => places.map(([owner, name]) => owner[name]), saveValues, { deep: true, immediate: true })
-  onBeforeUnmount(() => saveValues(), self.$)
+  if (saved && (!saved.userId || saved.userId === ownerId()))
+    places.forEach(([object, name], index) => (object[name] = saved.values[index] ?? object[name]))
+  self.$watch(
+    () => places.map(([object, name]) => object[name]),
+    (values) => save({ userId: ownerId(), values }),
+    { deep: true, immediate: true },
+  )
+  onBeforeUnmount(() => save(), self.$)
 }
