@@ -1,3 +1,4 @@
+import { correction, generate } from 'lean-qr'
 import { gaussBlur } from '@/domain/blur'
 
 interface Box {
@@ -123,11 +124,7 @@ function truncate(text: string, width: number, canvas: CanvasRenderingContext2D)
 }
 
 /** Every module of the code has the same whole number of pixels: cameras read that best. */
-async function prepareCode(
-  text: string,
-  { x, y, size }: { x: number; y: number; size: number },
-): Promise<Paint> {
-  const { generate } = await import('lean-qr')
+function prepareCode(text: string, { x, y, size }: { x: number; y: number; size: number }): Paint {
   const modules = generate(text)
   const step = Math.floor((size * SCALE) / modules.size) / SCALE
   const edge = (size - step * modules.size) / 2
@@ -143,8 +140,7 @@ async function prepareCode(
 }
 
 /** A QR code alone. It stays readable with a logo over its middle. */
-export async function codePicture(text: string): Promise<string> {
-  const { correction, generate } = await import('lean-qr')
+export function codePicture(text: string): string {
   return generate(text, { minCorrectionLevel: correction.Q }).toDataURL({ scale: 12, padX: 0, padY: 0 })
 }
 
