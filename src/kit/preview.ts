@@ -1,9 +1,12 @@
+import { topPage } from './stack'
 import { loadForTap } from './ui'
 
 export async function previewImage(urls: string[], index = 0): Promise<void> {
   if (!urls.length) return
-  await loadForTap(async () => {
-    const { openViewer } = await import('./previewViewer')
-    await openViewer(urls, Math.min(index, urls.length - 1))
+  const page = topPage()
+  const open = await loadForTap(async () => {
+    const { prepareViewer } = await import('./previewViewer')
+    return prepareViewer(urls, Math.min(index, urls.length - 1))
   })
+  if (page === topPage()) open?.()
 }

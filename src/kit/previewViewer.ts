@@ -1,15 +1,19 @@
 import PhotoSwipe from 'photoswipe'
 import 'photoswipe/style.css'
+import { watch } from 'vue'
 import './previewViewer.css'
 import { ICONS } from './icons'
 import { imageSize, type Size } from './media'
-import { closeOnBack } from './stack'
+import { closeOnBack, topPage } from './stack'
 import { frameElement } from './system'
 
 type ZoomLevel = NonNullable<PhotoSwipe['currSlide']>['zoomLevels']
 
 /** A picture that is this many times taller than the screen opens at its top, in full width. */
 const LONG_RATIO = 2
+
+/** Milliseconds to wait for the first picture, whose size the opening animation needs. */
+const MAX_WAIT = 1000
 
 function fullWidthZoom({ panAreaSize, elementSize }: ZoomLevel) {
   return panAreaSize!.x / elementSize!.x
@@ -25,8 +29,11 @@ function initialZoom(zoom: ZoomLevel) {
 const iconSvg = ({ icon }: { icon: string }) =>
   `<svg class="ic l" aria-hidden="true"><use href="${ICONS}#${icon}"></use></svg>`
 
-/** Opens when the first picture has loaded. The others get their sizes when they have loaded. */
-export async function openViewer(urls: string[], index: number) {
+/**
+ * Waits for the size of the picture that is shown first, but not longer than `MAX_WAIT`. Returns a function that opens
+ * the viewer.
+ */
+export async function prepareViewer(urls: string[], index: number) {
   const frame = frameElement()
   const screen = { width: frame.clientWidth, height: frame.clientHeight }
   const slides = urls.map((src) => ({ src, ...screen }))
@@ -34,43 +41,51 @@ export async function openViewer(urls: string[], index: number) {
     const size: Size | null = await imageSize(urls[at]!)
     if (size?.width) Object.assign(slides[at]!, size)
   }
-  await measure(index)
+  let isMeasured = false
+  const first = measure(index).then(() => (isMeasured = true))
+  await Promise.race([first, new Promise((done) => setTimeout(done, MAX_WAIT))])
 
-  const viewer = new PhotoSwipe({
-    dataSource: slides,
-    index,
-    appendToEl: frame,
-    mainClass: 'picture-viewer',
-    getViewportSizeFn: () => ({ x: frame.clientWidth, y: frame.clientHeight }),
-    initialZoomLevel: initialZoom,
-    secondaryZoomLevel: (zoom) => fullWidthZoom(zoom) * 2.5,
-    maxZoomLevel: (zoom) => fullWidthZoom(zoom) * 5,
-    showHideAnimationType: 'fade',
-    bgOpacity: 1,
-    loop: false,
-    zoom: false,
-    tapAction: 'close',
-    imageClickAction: 'zoom',
-    bgClickAction: 'close',
-    indexIndicatorSep: ' / ',
-    closeSVG: iconSvg({ icon: 'x' }),
-    arrowPrevSVG: iconSvg({ icon: 'chevron-left' }),
-    arrowNextSVG: iconSvg({ icon: 'chevron-right' }),
-    closeTitle: '关闭',
-    arrowPrevTitle: '上一张',
-    arrowNextTitle: '下一张',
-    errorMsg: '图片没有加载出来',
-  })
-  const close = () => viewer.close()
-  // The viewer cannot be closed while it fades in.
-  const stopListening = closeOnBack(() =>
-    viewer.opener.isOpen ? close() : viewer.on('openingAnimationEnd', close),
-  )
-  viewer.on('destroy', stopListening)
-  viewer.init()
-  // On a wide window, the phone does not begin at the left edge.
-  viewer.setScrollOffset(frame.getBoundingClientRect().left, 0)
-  urls.forEach((_url, at) => {
-    if (at !== index) void measure(at).then(() => viewer.isOpen && viewer.refreshSlideContent(at))
-  })
+  return () => {
+    const viewer = new PhotoSwipe({
+      dataSource: slides,
+      index,
+      appendToEl: frame,
+      mainClass: 'picture-viewer',
+      getViewportSizeFn: () => ({ x: frame.clientWidth, y: frame.clientHeight }),
+      initialZoomLevel: initialZoom,
+      secondaryZoomLevel: (zoom) => fullWidthZoom(zoom) * 2.5,
+      maxZoomLevel: (zoom) => fullWidthZoom(zoom) * 5,
+      showHideAnimationType: 'fade',
+      bgOpacity: 1,
+      loop: false,
+      zoom: false,
+      tapAction: 'close',
+      imageClickAction: 'zoom',
+      bgClickAction: 'close',
+      indexIndicatorSep: ' / ',
+      closeSVG: iconSvg({ icon: 'x' }),
+      arrowPrevSVG: iconSvg({ icon: 'chevron-left' }),
+      arrowNextSVG: iconSvg({ icon: 'chevron-right' }),
+      closeTitle: '关闭',
+      arrowPrevTitle: '上一张',
+      arrowNextTitle: '下一张',
+      errorMsg: '图片没有加载出来',
+    })
+    // The viewer cannot be closed while it fades in.
+    const close = () =>
+      viewer.opener.isOpen ? viewer.close() : viewer.on('openingAnimationEnd', () => viewer.close())
+    const stopListening = closeOnBack(close)
+    const stopWatching = watch(topPage, close)
+    viewer.on('destroy', () => {
+      stopListening()
+      stopWatching()
+    })
+    viewer.init()
+    // On a wide window, the phone does not begin at the left edge.
+    viewer.setScrollOffset(frame.getBoundingClientRect().left, 0)
+    urls.forEach((_url, at) => {
+      if (at === index && isMeasured) return
+      void (at === index ? first : measure(at)).then(() => viewer.isOpen && viewer.refreshSlideContent(at))
+    })
+  }
 }

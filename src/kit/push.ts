@@ -1,6 +1,6 @@
 import { parseJson } from './http'
 import { openReconnectingSocket } from './reconnectingSocket'
-import { systemInfo } from './system'
+import { runWhenSeen, systemInfo } from './system'
 import { notice } from './ui'
 
 /** Identifies the phone at the push service. */
@@ -50,7 +50,7 @@ function canNotify() {
  */
 export function localNotification(text: string, { title, payload }: { title: string; payload: string }) {
   const hide = notice({ title, text, tap })
-  setTimeout(hide, NOTICE_DURATION)
+  runWhenSeen(hide, NOTICE_DURATION)
 
   function tap() {
     hide()

@@ -170,4 +170,33 @@ describe('the page stack', () => {
     expect(syncHistory.mock.lastCall![0]).toHaveLength(1)
     expect(open()).toEqual(['tab'])
   })
+  it('closes a dialog with the back button, also if another page has opened below it', async () => {
+    await after(() => stack.push('/a'))
+    const closeDialog = vi.fn()
+    stack.closeOnBack(closeDialog, 'app')
+    await after(() => stack.push('/b'))
+    expect(user.back(1, false)).toBe(false)
+    expect(closeDialog).toHaveBeenCalledOnce()
+  })
+
+  it('stays on the page if the user goes back while code for a tap is loading', async () => {
+    await after(() => stack.push('/a'))
+    const { loadForTap, uiState } = await import('./ui')
+    const code = loadForTap(() => new Promise(() => {}))
+    expect(user.back(1, false)).toBe(false)
+    expect(await code).toBeNull()
+    expect([uiState.opening, uiState.toast]).toEqual([0, null])
+    expect(user.back(1, false)).toBe(true)
+  })
+
+  it('shows a page only when the user returns to the app', async () => {
+    await after(() => stack.push('/a'))
+    const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+    document.dispatchEvent(new Event('visibilitychange'))
+    await after(() => stack.back())
+    expect(stack.topPage()).toMatchObject({ route: 'tab', isShown: false, returns: 0 })
+    hidden.mockReturnValue(false)
+    document.dispatchEvent(new Event('visibilitychange'))
+    expect(stack.topPage()).toMatchObject({ isShown: true, returns: 1 })
+  })
 })

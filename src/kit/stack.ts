@@ -12,7 +12,7 @@ import { removeLogo } from './launch'
 import { reloadForRelease } from './release'
 import { parseRoute, type Address, type Query } from './route'
 import { networkType, onNetworkBack } from './system'
-import { isUiBusy, toast } from './ui'
+import { cancelLoadForTap, isUiBusy, toast, uiState } from './ui'
 
 /** How the app shows a page, in addition to the page's own styles. */
 export interface PageStyle {
@@ -183,8 +183,11 @@ export async function loadPageCode(page: Page) {
   const placeholderTimer = setTimeout(() => {
     if (page === topPage() && arrival !== 'still') reveal(page)
   }, PLACEHOLDER_DELAY)
+  // The previous tab page stays visible until the next one has loaded.
+  const isTabSwitch = Boolean(page.style.isTabBar) && renderedPages.some((one) => one !== page && one.vm)
+  if (isTabSwitch) uiState.opening++
   try {
-    const component = await loadCode(page.route)
+    const component = await loadCode(page.route).finally(() => isTabSwitch && uiState.opening--)
     if (page.isClosed) return
     page.component = component
   } catch (error) {
@@ -440,6 +443,7 @@ export function scrollPageTo(top: number, animated = true, page = topPage()) {
 // ---- layers over a page ----
 
 interface Layer {
+  /** Undefined for a layer over all pages. */
   page: Page | undefined
   close(): void
 }
@@ -448,12 +452,12 @@ const layers: Layer[] = []
 
 /**
  * Lets the back button close a sheet or a dialog before it closes the page. Returns a function to call when the layer
- * is gone. A layer that can open on a covered page passes `box`, the element of that page: the back button then closes
- * it only while its page is on top.
+ * is gone. The back button closes the layer only while its page is on top. That is the current page, unless `box` is the
+ * element of another one, or "app" for a layer over all pages.
  */
-export function closeOnBack(close: () => void, box?: Element | null) {
+export function closeOnBack(close: () => void, box?: Element | 'app' | null) {
   const page = box && renderedPages.find(({ scroller }) => scroller?.parentElement === box)
-  const layer = { page: page ?? topPage(), close }
+  const layer = { page: box === 'app' ? undefined : (page ?? topPage()), close }
   layers.push(layer)
   updateHistory()
   return () => {
@@ -465,7 +469,7 @@ export function closeOnBack(close: () => void, box?: Element | null) {
 }
 
 function topLayer() {
-  return layers.findLast(({ page }) => page === topPage())
+  return layers.findLast(({ page }) => !page || page === topPage())
 }
 
 /**
@@ -498,7 +502,7 @@ function updateHistory() {
 
 function handleBack(count: number, isAnimated = false) {
   const top = topPage()!
-  if (closeLayer() || settings.observer?.back?.(top) || callPageBack(top)) return false
+  if (cancelLoadForTap() || closeLayer() || settings.observer?.back?.(top) || callPageBack(top)) return false
   updateStack(stack.value.slice(0, -count), { animated: !isAnimated })
   return true
 }

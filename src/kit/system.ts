@@ -93,6 +93,24 @@ export function onWake(listener: () => void) {
   return () => document.removeEventListener('visibilitychange', look)
 }
 
+/**
+ * Calls `act` after `delay` ms. If the app is hidden, the time begins when the user returns: what appeared meanwhile has
+ * been seen by nobody. Returns a function that cancels the call.
+ */
+export function runWhenSeen(act: () => void, delay: number) {
+  let timer: ReturnType<typeof setTimeout>
+  const start = () => {
+    stopListening()
+    timer = setTimeout(act, delay)
+  }
+  const stopListening = onWake(start)
+  if (!document.hidden) start()
+  return () => {
+    stopListening()
+    clearTimeout(timer)
+  }
+}
+
 /** Keeps the screen on. Returns a function that ends this. */
 export function keepAwake() {
   const controller = new AbortController()

@@ -1,5 +1,5 @@
 import { markRaw, reactive, type Component } from 'vue'
-import { uptime } from './system'
+import { runWhenSeen, uptime } from './system'
 
 /** State of everything that is shown over the pages. The frame renders it; other code uses the functions below. */
 export interface ToastState {
@@ -42,12 +42,12 @@ export const uiState = reactive({
   opening: 0,
 })
 
-let toastTimer: ReturnType<typeof setTimeout>
+let cancelHiding = () => {}
 
 export function toast(text: string, { duration = 2000, blockTaps = false } = {}) {
-  clearTimeout(toastTimer)
+  cancelHiding()
   uiState.toast = { text, blockTaps }
-  toastTimer = setTimeout(hideToast, duration)
+  cancelHiding = runWhenSeen(hideToast, duration)
 }
 
 export function hideToast() {
@@ -168,17 +168,33 @@ export function actionSheet(title: string, buttons: string[]): Promise<number> {
   return openLayer<ChoiceState, number>(uiState.choices, { title, buttons })
 }
 
-/** Loads code that a tap needs, and ignores taps meanwhile. Resolves to null after a message if that has failed. */
+const cancelLoading = new Set<() => void>()
+
+/**
+ * Loads code that a tap needs, and ignores taps meanwhile. Resolves to null after a message if that has failed, and
+ * without one if the user has gone back.
+ */
 export async function loadForTap<Code>(load: () => Promise<Code>): Promise<Code | null> {
   uiState.opening++
+  let cancel = () => {}
+  const cancelled = new Promise<null>((done) => (cancel = () => done(null)))
+  cancelLoading.add(cancel)
   try {
-    return await load()
+    return await Promise.race([load(), cancelled])
   } catch {
     toast('网络错误,请重试')
     return null
   } finally {
+    cancelLoading.delete(cancel)
     uiState.opening--
   }
+}
+
+/** Ends each `loadForTap` that is still waiting. Returns whether there was any. */
+export function cancelLoadForTap() {
+  const waiting = [...cancelLoading]
+  waiting.forEach((cancel) => cancel())
+  return waiting.length > 0
 }
 
 /**

@@ -1,5 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { toast, uiState } from '@/kit/ui'
+import { loadForTap, toast } from '@/kit/ui'
 
 const RETRY_DELAY = 2000
 
@@ -37,14 +37,16 @@ export async function withLoadedRef<P extends Part>(
   ref: string,
   act: (part: InstanceType<P>) => unknown,
 ) {
-  if (!page.$refs[ref] && loadingCode.size) {
-    uiState.opening++
-    while (!page.$refs[ref] && loadingCode.size) {
+  const isWaiting = () => !page.$refs[ref] && loadingCode.size > 0
+  async function waitForCode() {
+    while (isWaiting()) {
       await Promise.race(loadingCode).catch(() => {})
       await waitForOtherTasks()
     }
-    uiState.opening--
+    return true
   }
+  // The user may go back while the code loads.
+  if (isWaiting() && !(await loadForTap(waitForCode))) return
   const part = page.$refs[ref] as InstanceType<P> | null | undefined
   if (part) await act(part)
   else toast('网络错误,请重试')

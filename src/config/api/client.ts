@@ -82,8 +82,10 @@ function handleReply(
   requestingPage?: Page,
 ): RequestResult {
   const { refusable, mayBeEmpty, none, silent }: Method<never, unknown, unknown> = methods[method]
+  // The user has given up on the page whose data could not be loaded.
+  const isAbandoned = isReadRequest(methods[method]) && requestingPage?.isClosed
   if (!reply) {
-    if (!silent) toastRequestError('网络错误,请重试')
+    if (!silent && !isAbandoned) toastRequestError('网络错误,请重试')
     return false
   }
   if (!reply.text) return false
@@ -106,11 +108,11 @@ function handleReply(
   }
   const code = Number(envelope.data)
   if (code === LOGIN_EXPIRED) {
-    if (isCurrent) handleExpiredLogin(requestingPage)
+    if (isCurrent) handleExpiredLogin(token, requestingPage)
     return SIGNED_OUT
   }
   if (code === REFUSED && refusable) return envelope
-  if (silent === 'always') return false
+  if (silent === 'always' || isAbandoned) return false
   // The message of a successful reply does not explain why the data is missing.
   const msg = envelope.status ? '' : envelope.msg
   const text = msg || (code === REFUSED ? '' : envelope.data) || '请求错误,请稍后重试'
@@ -134,13 +136,14 @@ function reloadPageData(page?: Page) {
 
 let pageBeforeLogin: Page | undefined
 
-export function handleExpiredLogin(requestingPage?: Page) {
+/** `token`: that of the refused request; empty if a guest has sent it. */
+export function handleExpiredLogin(token: string, requestingPage?: Page) {
   endSession()
   const page = topPage()
   // The page that needed the login has been closed.
   if (page?.route === LOGIN_PAGE || requestingPage?.isClosed) return
   // A guest who comes back from the login page would be sent there again at once, so the page closes instead.
-  const isReturningGuest = page && page === pageBeforeLogin && isBeforeFirstTap()
+  const isReturningGuest = !token && page && page === pageBeforeLogin && isBeforeFirstTap()
   pageBeforeLogin = page
   if (!isReturningGuest) push(`/${LOGIN_PAGE}`)
   else if (!back()) switchTab('/pages/tab/tab')

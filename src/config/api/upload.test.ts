@@ -1,13 +1,11 @@
+// @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest'
-import { nextTick, shallowReactive } from 'vue'
 import { sendFile } from '@/kit/http'
 import { chooseImages } from '@/kit/media'
-import { topPage, type Page } from '@/kit/stack'
 import { uiState } from '@/kit/ui'
 import { uploadImage, type UploadReply } from './upload'
 
 vi.mock('@/kit/http', { spy: true })
-vi.mock('@/kit/stack', { spy: true })
 vi.mock('@/kit/media', () => ({ chooseImages: vi.fn(), readFile: async (path: string) => new Blob([path]) }))
 
 const stored = { status: true, msg: '', data: { url: 'https://img/1', image_id: '1' } }
@@ -64,17 +62,6 @@ it('returns a late picture although an error has been shown', async () => {
   await release('a')
   await release('b')
   expect(results).toEqual([false, stored, stored])
-})
-
-it('hides the loading indicator when the user leaves the page', async () => {
-  const page = shallowReactive({ isClosed: false }) as Page
-  vi.mocked(topPage).mockReturnValue(page)
-  choosePictures({ a: stored })
-  void uploadImage(1, () => {})
-  await vi.waitUntil(() => uiState.loading)
-  page.isClosed = true
-  await nextTick()
-  expect(uiState.loading).toBeNull()
 })
 
 it('calls back once if no picture was chosen', async () => {

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { LOGIN_EXPIRED } from '@/contract/codes'
 import { parseJson, sendFile } from '@/kit/http'
 import { chooseImages, readFile, type Size } from '@/kit/media'
@@ -45,7 +44,7 @@ async function send(path: string, kind = 'image', extra: Record<string, string> 
   const [page, token] = [topPage(), storedToken()]
   const reply = await sendFile(methodUrl(METHOD, token), form, headers, 'POST')
   const envelope = parseJson(reply?.text ?? '') as ParsedReply
-  if (isSignedOut(envelope) && token === storedToken()) handleExpiredLogin(page)
+  if (isSignedOut(envelope) && token === storedToken()) handleExpiredLogin(token, page)
   return envelope
 }
 
@@ -65,12 +64,10 @@ async function uploadAll(paths: string[], callback: (reply: UploadReply) => void
   const refused: string[] = []
   const extra = { app_info: JSON.stringify(deviceInfo()) }
   const fail = (text = FAILED) => {
-    toast(text)
+    if (!page?.isClosed) toast(text)
     callback(false)
   }
   const hideLoading = loading('上传中...')
-  // The indicator must not cover the previous page when the user goes back.
-  watch(() => page?.isClosed, hideLoading)
   const timeout = setTimeout(fail, UPLOAD_TIMEOUT)
   const uploads = paths.map(async (path) => {
     const envelope = await send(path, 'image', extra)
