@@ -154,3 +154,58 @@ test('a coupon that expires at the checkout is removed, and the meal can be paid
   await pay()
   await expect(page.getByRole('dialog', { name: '微信支付' }).getByText('72.80').first()).toBeVisible()
 })
+
+test('a reload keeps the chosen dish, and where it is delivered without a coupon', async ({
+  page,
+  backend,
+}) => {
+  // Nearer to the restaurant than the other address, so it is selected at first.
+  await backend.post('/api?method=user.saveusership&token=journey_login', {
+    tp: '1',
+    detail_info: '云栖写字楼',
+    door: '8 楼',
+    user_name: '沈知微',
+    tel_number: '13800000001',
+    location: '31.188241,121.442380',
+  })
+  await page.goto('/#/pages/food/dish_detail?id=2010006&merchant_id=201&ship_method=9')
+  const dish = pageOf(page, 'pages/food/dish_detail')
+  await dish.getByRole('button', { name: '大碗' }).click()
+  await dish.getByRole('button', { name: '手擀宽面' }).click()
+  for (let n = 0; n < 2; n++) await dish.getByRole('button', { name: '增加' }).click()
+  await page.reload()
+  await expect(dish).toContainText('倒笃菜片儿川+大碗¥29+手擀宽面')
+  await dish.getByRole('button', { name: '立即购买' }).click()
+
+  const checkout = pageOf(page, CHECKOUT)
+  await expect(checkout).toContainText('共3件商品')
+  const coupon = checkout.getByRole('button', { name: /平台优惠券/ })
+  await expect(coupon).toContainText('10.00')
+  await coupon.click()
+  const coupons = page.getByRole('dialog', { name: '平台优惠' })
+  await coupons.getByLabel('推荐优惠').click()
+  await coupons.getByRole('button', { name: '确定' }).click()
+  await expect(coupon).toContainText('未使用')
+  await checkout.getByText('云栖写字楼').click()
+  await page.getByText('听雨里').click()
+  await expect(checkout).toContainText('听雨里')
+  await page.reload()
+  await expect(checkout.getByRole('button', { name: '去支付' })).toBeEnabled()
+  await expect(checkout).toContainText('听雨里')
+  await expect(coupon).toContainText('未使用')
+})
+
+test('a reload keeps the dining option of the menu and of the checkout', async ({ page }) => {
+  await page.goto(`/#/${HOME}?s_id=201&row_no=A3`)
+  const menu = pageOf(page, HOME)
+  await menu.getByRole('tab', { name: '自提菜单' }).click()
+  await menu.getByRole('button', { name: '荷叶东坡肉 加入购物车' }).click()
+  await menu.getByRole('button', { name: '去结算' }).click()
+  const checkout = pageOf(page, CHECKOUT)
+  await checkout.getByRole('radio', { name: '堂食' }).click()
+  await page.reload()
+  await expect(checkout.getByRole('radio', { name: '堂食' })).toBeChecked()
+  await expect(checkout).toContainText('桌号：A3')
+  await goBack(page)
+  await expect(menu.getByRole('tab', { name: '自提菜单' })).toHaveAttribute('aria-selected', 'true')
+})

@@ -47,17 +47,29 @@ export function mealDelivery() {
     canDelivery: true,
     /** Null until the ride is estimated. */
     ride: null as Ride | null,
+    /** The choice from before a reload of the app, until the addresses have loaded. */
+    restoredId: undefined as number | undefined,
+
+    /** For `keepAcrossReload`. */
+    get kept(): number | undefined {
+      return this.address?.id ?? this.restoredId
+    },
+    set kept(id) {
+      this.restoredId = id
+    },
 
     /** Keeps the chosen address if it still exists; otherwise chooses the nearest one. */
     async load(store: FoodStore) {
       this.store = store
       if (!store.coordinate) return this.choose(this.address)
-      const chosen = this.address
+      const { address, kept } = this
       const isLoaded = await this.reload()
       // The user has chosen another address since, which this reply may not have yet.
-      if (this.address !== chosen) return
-      const known = isLoaded ? this.addresses!.find(({ id }) => id === chosen?.id) : chosen
-      if (chosen && !known) notifyAddressDeleted(owner)
+      if (this.address !== address) return
+      if (!isLoaded) return this.choose(address)
+      this.restoredId = undefined
+      const known = this.addresses!.find(({ id }) => id === kept)
+      if (kept && !known) notifyAddressDeleted(owner)
       await this.choose(known ?? this.nearest())
     },
     async reload() {

@@ -24,6 +24,8 @@ export interface PageResults {
   address: NewAddress
   /** Delivery address of a meal; false if the chosen address was deleted. */
   mealAddress: ShipAddress | false
+  /** Number of the table, for the menu of its restaurant; empty for none. */
+  table: string
   place: PickedPlace
   /** Store where the goods are collected. */
   store: StoreRecord

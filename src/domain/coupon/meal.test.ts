@@ -94,7 +94,7 @@ test('reads the quantity of a dish from its product', () => {
 
 test('offers other coupons, but none that would make a dish free', () => {
   const [small, large, platform] = [coupon(5), coupon(25), ofPlatform(10)]
-  const { options, validChoice, breakdown } = mealCoupons(meal([30]), [small, large, platform], at)
+  const { options, validChoice, choiceOf, breakdown } = mealCoupons(meal([30]), [small, large, platform], at)
   const choice = { [SHOP]: small, 0: platform }
   expect(options(SHOP, choice)).toEqual({
     options: [
@@ -105,6 +105,8 @@ test('offers other coupons, but none that would make a dish free', () => {
   })
   expect(validChoice(choice)).toEqual(choice)
   expect(validChoice({ ...choice, [SHOP]: large })).toEqual({})
+  expect(choiceOf([small.id, platform.id])).toEqual(choice)
+  for (const other of [large.id, 0]) expect(choiceOf([other, platform.id])).toBeNull()
   expect(breakdown(choice)).toMatchObject({
     cartList: [{ shopCoupon: { applyPrice: 5, p_applyPrice: 10, selectCoupon: small } }],
     platformCoupon: { applyPrice: 10, selectCoupon: platform },

@@ -128,6 +128,13 @@ export function mealCoupons(
       return choice
     },
 
+    /** The choice of these coupons, or null if they cannot be used together any more. */
+    choiceOf(ids: readonly number[]): MealChoice | null {
+      const chosen = usable.filter((one) => ids.includes(one.id) && isOpen(one))
+      const choice = Object.fromEntries(chosen.map((one) => [ownerOf(one), one]))
+      return chosen.length === ids.length && isValid(choice) ? choice : null
+    },
+
     /** Returns the choice, or an empty one if a dish would become free. */
     validChoice: (choice: MealChoice): MealChoice => (isValid(choice) ? choice : {}),
 

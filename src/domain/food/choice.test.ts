@@ -63,3 +63,20 @@ test('adds up the prices of the selected options, or uses the dish’s own price
     isInStock: true,
   })
 })
+
+test('restores a choice, but nothing in place of a size that is sold out since', () => {
+  const before = choiceOf([spec(1, 9), spec(2, 9)], [cook(1, 1, 1, { is_default: 1 }), cook(2, 1, 1)])
+  const [sizes, tastes] = before.groups
+  before.tap(sizes!, sizes!.list[1]!)
+  before.tap(tastes!, tastes!.list[1]!)
+  before.increase()
+  const restoreWith = (stock: number) => {
+    const choice = dishChoice()
+    choice.kept = before.kept
+    expect(choice.kept).toEqual(before.kept)
+    choice.setDish({ ...before.dish!, food_spec: [spec(1, 9), spec(2, stock)] })
+    return choice.kept
+  }
+  expect(restoreWith(9)).toEqual({ spec_ids: '2', cook_ids: '2', nums: 4 })
+  expect(restoreWith(0)).toEqual({ spec_ids: '', cook_ids: '2', nums: 2 })
+})

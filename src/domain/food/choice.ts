@@ -76,9 +76,20 @@ function toggleOption(group: ChoiceGroup, option: Option) {
   return ''
 }
 
+/** Ids of the selected options, in the format of cart and order lines. */
+interface OptionIds {
+  spec_ids: string
+  cook_ids: string
+}
+
+interface KeptChoice extends OptionIds {
+  nums: number
+}
+
+const isAmong = (ids: string, id: number) => ids.split(',').includes(String(id))
+
 /** Price of one piece. A dish with specs has no price of its own. */
-export function priceWith(dish: DishDetails, ids: { spec_ids: string; cook_ids: string }): Cents {
-  const isAmong = (text: string, id: number) => text.split(',').includes(String(id))
+export function priceWith(dish: DishDetails, ids: OptionIds): Cents {
   const specs = dish.food_spec.filter(({ spec_id }) => isAmong(ids.spec_ids, spec_id))
   const cooks = (dish.food_cook ?? []).filter(({ cook_id }) => isAmong(ids.cook_ids, cook_id))
   const own = dish.food_spec.length ? 0 : toCents(dish.price)
@@ -94,11 +105,30 @@ export function dishChoice() {
     dish: null as DishDetails | null,
     groups: [] as ChoiceGroup[],
     nums: 0,
+    /** The choice from before a reload of the app, until the dish has loaded. */
+    restored: undefined as KeptChoice | undefined,
+
+    /** For `keepAcrossReload`. */
+    get kept(): KeptChoice | undefined {
+      return this.dish ? { ...this.ids, nums: this.nums } : this.restored
+    },
+    set kept(choice) {
+      this.restored = choice
+    },
 
     setDish(dish: DishDetails) {
       this.dish = dish
       this.groups = [...specGroup(dish), ...cookGroups(dish)]
       this.nums = quantityRules(dish.food).minimum
+      if (this.restored) this.restoreChoice(this.restored)
+      this.restored = undefined
+    },
+    /** Selects nothing in place of an option that is sold out: the user would get another dish. */
+    restoreChoice({ spec_ids, cook_ids, nums }: KeptChoice) {
+      for (const { id, list } of this.groups)
+        for (const option of list)
+          option.is_select = option.can_select && isAmong(id === SPECS ? spec_ids : cook_ids, option.id)
+      this.nums = Math.max(this.nums, Math.min(nums, this.stock))
     },
     get store(): FoodStore | undefined {
       return this.dish?.store_lists?.[0]
@@ -132,8 +162,7 @@ export function dishChoice() {
     get names(): string {
       return this.options.map(({ title }) => title).join('+')
     },
-    /** Ids of the selected options in the format of cart and order lines. */
-    get ids() {
+    get ids(): OptionIds {
       const of = (groups: ChoiceGroup[]) =>
         groups
           .flatMap(selectedOptions)
