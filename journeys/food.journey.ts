@@ -120,6 +120,32 @@ test('a user who orders again after a lost reply sees what the table has already
   await expect(await chooseDishes(page, '葱油拌面')).toContainText('葱油拌面×1，共￥14.00')
 })
 
+test('a table orders the same dish again, although both replies are lost', async ({ page, backend }) => {
+  await page.goto('/#/pages/food/dish_detail?id=2030007&merchant_id=203&ship_method=6&row_no=A3')
+  const question = page.getByRole('alertdialog', { name: '确认提交' })
+  const submit = (route: string) =>
+    pageOf(page, route).getByRole('button', { name: '提交', exact: true }).click()
+  const loseReply = async (method: string) => {
+    await backend.post('/dev/faults', [{ method, kind: 'lose' }])
+    await question.getByRole('button', { name: '提交' }).click()
+    await expect(page.getByText('网络错误,请重试')).toBeVisible()
+    await backend.post('/dev/faults', [])
+  }
+  await submit('pages/food/dish_detail')
+  await submit(CHECKOUT)
+  await loseReply('foodsorder.create')
+  await goBack(page)
+  await submit('pages/food/dish_detail')
+  await submit(CHECKOUT)
+  await expect(question).toContainText('葱油拌面×1，共￥14.00\n提交后将再加一批')
+  await loseReply('foodsorder.add')
+  await submit(CHECKOUT)
+  await expect(question).not.toContainText('再加一批')
+  await question.getByRole('button', { name: '提交' }).click()
+  await expect(pageOf(page, TABLE)).toContainText('第二批')
+  await expect(pageOf(page, TABLE)).toContainText('预估总额 ¥28.00')
+})
+
 test('choosing another restaurant of a fixed point scrolls to its first dish', async ({ page }) => {
   await page.goto('/#/pages/food/dish_fixed_set?fpid=1')
   const menu = pageOf(page, 'pages/food/dish_fixed_set')

@@ -15,6 +15,8 @@ export interface FoodOrderLine {
   /** Only in orders for a fixed point, which can include several restaurants. */
   merchant_id?: number
   store?: FoodStore
+  /** When the user tapped to buy the dish directly, in ms. */
+  at?: number
   $product: Omit<DishProduct, 'price'> & {
     price: Yuan
     nums: number
