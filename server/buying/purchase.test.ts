@@ -308,6 +308,19 @@ test('the limit of a flash sale starts again with the next sale', async () => {
   expect(await buy(3)).toMatch(/^\d+$/)
 })
 
+test('goods that a buyer collects in two stores of one shop get a code for each store', async () => {
+  const collected = { ship_method: 3, verify_mobile: '13800000001' }
+  const request = orderOf(180101, { ...collected, store_id: 4 })
+  const other = orderOf(180201, { ...collected, store_id: 3 }).goodsinfo[0]!.products[0]!
+  Object.assign(request.goodsinfo[0]!.products, { 1: other })
+  const order_id = await new Shopper().order(request)
+  const { parts } = store.orders.find(({ id }) => id === order_id)!
+  expect(parts.map(({ lines, goods }) => [goods!.store!.id, lines.map(({ skuId }) => skuId)])).toEqual([
+    [3, [180201]],
+    [4, [180101]],
+  ])
+})
+
 test('refuses an order with too many lines', async () => {
   const request = orderOf(100301)
   const [shop] = Object.values(request.goodsinfo)

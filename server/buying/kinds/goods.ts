@@ -111,7 +111,7 @@ function createPlan(rules: GoodsRules, input: OrderInput): Plan {
     refuse('优惠券不可用，请重新选择')
   const couponIds = applyCoupons(draft, platform, input)
   const redPacket = request.is_use_red_pck && !rules.hasNoRedPacket ? applyRedPacket(draft, input) : 0
-  const parts = draft.shops.flatMap(splitByDeliveryMethod)
+  const parts = draft.shops.flatMap(splitByDelivery)
   const amount = Math.max(sum(parts.map(partAmount)), 1)
   const plan = {
     type,
@@ -125,12 +125,16 @@ function createPlan(rules: GoodsRules, input: OrderInput): Plan {
   return rules.complete?.(plan, linesOf(draft), input) ?? plan
 }
 
-/** Divides the goods of a shop by delivery method, since each has its own status. The first part has the freight. */
-function splitByDeliveryMethod({ merchantId, lines, freight, memo, invoice }: DraftShop): Plan['parts'] {
-  const deliveryMethods = [...new Set(lines.map((line) => line.way))].sort()
-  return deliveryMethods.map((way, index) => {
-    const own = lines.filter((line) => line.way === way)
-    const collected = own[0]!.store
+/**
+ * Divides the goods of a shop by delivery method, store and the number of the person who collects them: each part has
+ * one status and one code. The first part has the freight, so parcels come first.
+ */
+function splitByDelivery({ merchantId, lines, freight, memo, invoice }: DraftShop): Plan['parts'] {
+  const deliveryOf = ({ way, store }: DraftLine) => JSON.stringify([way, store])
+  const deliveries = [...new Set(lines.map(deliveryOf))].sort()
+  return deliveries.map((delivery, index) => {
+    const own = lines.filter((line) => deliveryOf(line) === delivery)
+    const { way, store: collected } = own[0]!
     return {
       merchantId,
       way,
