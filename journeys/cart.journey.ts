@@ -115,6 +115,39 @@ test('three items of two shops have the same price in the cart, the checkout and
   expect(sum(await Promise.all(amounts))).toBe(payable)
 })
 
+test('another SKU stays in the chosen store, and is in the cart once after a lost reply', async ({
+  page,
+  backend,
+}) => {
+  const tickets = { product_id: 180301, nums: 3, ship_method: 3, store_id: 2 }
+  await backend.post('/api?method=cart.add&token=journey_login', tickets)
+  await openCart(page)
+  const row = line(page, /青瓷特展/)
+  const store = await row.locator('.store').innerText()
+  const sheet = page.getByRole('dialog', { name: '选择规格' })
+  const confirm = sheet.getByRole('button', { name: '确定' })
+  await row.getByRole('button', { name: /成人票/ }).click()
+  await expect(sheet.getByLabel('数量')).toHaveValue('3')
+  await confirm.click()
+  await expect(sheet).toBeHidden()
+  await expect(quantity(row)).toHaveValue('3')
+
+  await row.getByRole('button', { name: /成人票/ }).click()
+  await sheet.getByRole('button', { name: '双人票' }).click()
+  // Without the id of the tap, which the contract does not promise, the second request would add another piece.
+  if (!isContractOnly) {
+    await backend.post('/dev/faults', [{ method: 'cart.add', kind: 'lose' }])
+    await confirm.click()
+    await expect(page.getByText('网络错误,请重试')).toBeVisible()
+    await backend.post('/dev/faults', [])
+  }
+  await confirm.click()
+  await expect(sheet).toBeHidden()
+  await expect(row.getByRole('button', { name: /双人票/ })).toBeVisible()
+  await expect(quantity(row)).toHaveValue('1')
+  await expect(row.locator('.store')).toHaveText(store)
+})
+
 test('ordering cart goods that another phone has just ordered opens that order', async ({ page }) => {
   test.skip(isContractOnly, 'Only the trial backend returns the id of that order.')
   await openCart(page)
