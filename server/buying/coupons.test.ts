@@ -6,7 +6,8 @@ import { readGoods } from '../../src/domain/goods/record'
 import { toCents, toYuan } from '../../src/domain/money'
 import { goodsRecord } from '../shop/goodsRecords'
 import { store } from '../store'
-import { userCoupon } from './coupons'
+import { addHeldCoupon, userCoupon } from './coupons'
+import { Shopper } from './fixture'
 
 test('each coupon saves as much at the checkout as the goods page shows', () => {
   const now = Date.now() / 1000
@@ -35,4 +36,16 @@ test('each coupon saves as much at the checkout as the goods page shows', () => 
   expect(idle.map(({ coupon }) => coupon.coupon_name)).toEqual([])
   const scopes = new Set(used.map(({ scope }) => scope))
   expect(scopes.size).toBe(Object.keys(CouponScope).filter((scope) => scope !== 'shops').length)
+})
+
+test('a purchase gets one copy of each coupon, and those that expire first at the top', async () => {
+  const shopper = new Shopper()
+  const request = async () => (await shopper.request('v2coupon.usercoupon', { is_group_by: 1 })).data
+  const before = await request()
+  const [first] = before
+  const copy = addHeldCoupon(1, store.coupons.get(first!.coupon_id!)!, shopper.now)
+  copy.until = store.heldCoupons.find(({ id }) => id === first!.id)!.until - 60
+  expect((await request()).map(({ id }) => id)).toEqual([copy.id, ...before.slice(1).map(({ id }) => id)])
+  const expiries = before.map(({ expired_time }) => expired_time)
+  expect(expiries).toEqual(expiries.toSorted())
 })

@@ -79,7 +79,14 @@ export const coupon: Handlers = {
     const ofKind = rows.filter(
       (row) => Number(merchant_type) === 2 || row.coupon.merchant_type === Number(merchant_type),
     )
-    return is_group_by ? ofKind.filter((row) => isUsableAtThisHour(row.coupon, call.now)) : ofKind
+    if (!is_group_by) return ofKind
+    // The app uses the first of several coupons with the same discount.
+    const usable = ofKind
+      .filter((row) => isUsableAtThisHour(row.coupon, call.now))
+      .sort((one, other) => one.expired_time.localeCompare(other.expired_time))
+    return usable.filter(
+      (row, index) => usable.findIndex(({ coupon_id }) => coupon_id === row.coupon_id) === index,
+    )
   },
 
   'v2coupon.userhistorycoupon': (fields, call) => {
