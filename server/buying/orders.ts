@@ -166,6 +166,10 @@ export const isCancelledOrRefunded = ({ status, lines }: OrderPart) =>
   status === OrderStatus.closed ||
   (status === OrderStatus.refundedLate && lines.every(({ nums, claimed }) => claimed === nums))
 
+/** Whether a paid order was cancelled before anything was shipped. */
+export const isCancelledBeforeShipping = ({ parts }: Order) =>
+  parts.every(({ status, goods }) => status === OrderStatus.closed && !goods?.parcel)
+
 /** Whether all parts that the coupon made cheaper were cancelled or refunded. */
 function canReturnCoupon({ couponId }: HeldCoupon, { parts }: Order) {
   const shop = store.coupons.get(couponId)!.merchant_id

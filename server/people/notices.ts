@@ -4,9 +4,8 @@ import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { Outcome, Process } from '../buying/cases'
 import { kindOf } from '../buying/kinds'
-import { isGiftCancelled } from '../buying/kinds/gift'
 import { courierName } from '../buying/logistics'
-import { linesOf, nextDue, findOpenCase, partAmount } from '../buying/orders'
+import { findOpenCase, isCancelledBeforeShipping, linesOf, nextDue, partAmount } from '../buying/orders'
 import type { OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { interactiveNotices } from '../contents/follows'
@@ -138,7 +137,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
     }
   })
   const cancelledGifts = gifts.flatMap((order) => {
-    if (!isGiftCancelled(order)) return []
+    if (!isCancelledBeforeShipping(order)) return []
     const { lines, changedAt } = order.parts[0]!
     const { id, name } = lines[0]!
     return {

@@ -8,15 +8,16 @@ import type { HeldCoupon } from '../buying/records'
 import { readText } from '../buying/input'
 import { oncePerTap } from '../buying/oncePerTap'
 import { planFromRequest } from '../buying/kinds'
+import { isCancelledBeforeShipping } from '../buying/orders'
 import { submitPurchase } from '../buying/purchase'
-import { refuse, Reply, type Handlers } from '../call'
+import { refuse, Reply, type Call, type Handlers } from '../call'
 import { findAlert } from '../people/notices'
 import { pageOf } from '../paging'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
 import { exchangeCoupon, offerOf, offersIn, pointGoods, pointRow, ranges, deliveryMethodOf } from './offers'
 import { expiringNext } from './points'
-import { reasons } from './records'
+import { reasons, type PointOffer } from './records'
 import { REWARDS, signedDays, signIn, signInOf } from './signIn'
 import { rewardSharing, tasksOf } from './tasks'
 
@@ -49,7 +50,8 @@ function exchangesOf({ id: userId }: User): ExchangeRecord[] {
       return { at, award_type: 2 as const, award_info: held ? couponOf(held) : null }
     })
   const goods = store.orders
-    .filter((order) => order.userId === userId && order.points && order.paidAt && !order.exchangedFrom)
+    .filter((order) => order.userId === userId && order.points && order.paidAt)
+    .filter((order) => !order.exchangedFrom && !isCancelledBeforeShipping(order))
     .map(({ paidAt, points = 0, parts }) => {
       const { way, lines, goods: state } = parts[0]!
       const { company = '', number = '' } = state?.parcel ?? {}
@@ -66,6 +68,26 @@ function exchangesOf({ id: userId }: User): ExchangeRecord[] {
   return [...coupons, ...goods]
     .sort((one, other) => other.at - one.at)
     .map(({ at, ...record }) => ({ ...record, create_time: timeToDate(at) }))
+}
+
+/** Orders goods that cost only points. Those that also cost money are ordered in the checkout. */
+function exchangeGoods(offer: PointOffer, memo: string, uship_id: number, { requireUser, now }: Call) {
+  if (!offer.skuId || offer.pay) return refuse('请前往积分中心兑换该商品')
+  const { merchantId } = store.goods.get(store.skus.get(offer.skuId)!.goodsId)!
+  const product = { product_id: offer.skuId, nums: 1, ship_method: deliveryMethodOf(offer) }
+  const request = {
+    is_use_red_pck: 0 as const,
+    is_use_point: 1 as const,
+    award_id: offer.id,
+    uship_id,
+    order_type: OrderType.normal,
+    init_ts: 0,
+    goodsinfo: { 0: { merchant_id: merchantId, memo, products: { 0: product } } },
+  }
+  submitPurchase(request, requireUser(), now, (asked, buyer) => {
+    const plan = planFromRequest(asked, buyer)
+    return { ...plan, dues: [], parts: plan.parts.map((part) => ({ ...part, freight: 0 })) }
+  })
 }
 
 export const pointMethods: Handlers = {
@@ -127,25 +149,12 @@ export const pointMethods: Handlers = {
     return null
   },
   'user.pointexchangelog': (page, { requireUser }) => pageOf(exchangesOf(requireUser()), page, 15),
-  /** For goods that cost only points. Those that also cost money are ordered in the checkout. */
-  'user.pointexchange'({ id, memo, address_id }, { requireUser, now }) {
-    const offer = offerOf(id)
-    if (!offer.skuId || offer.pay) return refuse('请前往积分中心兑换该商品')
-    const { merchantId } = store.goods.get(store.skus.get(offer.skuId)!.goodsId)!
-    const product = { product_id: offer.skuId, nums: 1, ship_method: deliveryMethodOf(offer) }
-    const request = {
-      is_use_red_pck: 0 as const,
-      is_use_point: 1 as const,
-      award_id: offer.id,
-      uship_id: Number(address_id),
-      order_type: OrderType.normal,
-      init_ts: 0,
-      goodsinfo: { 0: { merchant_id: merchantId, memo: readText(memo, 100), products: { 0: product } } },
-    }
-    submitPurchase(request, requireUser(), now, (asked, buyer) => {
-      const plan = planFromRequest(asked, buyer)
-      return { ...plan, dues: [], parts: plan.parts.map((part) => ({ ...part, freight: 0 })) }
+  'user.pointexchange'({ id, memo, address_id, tap_id }, call) {
+    const sentTo = oncePerTap(tap_id, call, () => {
+      exchangeGoods(offerOf(id), readText(memo, 100), Number(address_id), call)
+      return Number(address_id)
     })
+    if (sentTo !== Number(address_id)) refuse('商品已兑换，将寄往原来的地址')
     return null
   },
 }

@@ -42,6 +42,19 @@ test('a repeated request exchanges points for only one coupon', async () => {
   expect(store.heldCoupons.filter(({ userId }) => userId === LISTENER)).toHaveLength(2)
 })
 
+test('a repeated request exchanges points for only one item, and cannot change its address', async () => {
+  store.pointOffers.get(BADGE.offer)!.pay = 0
+  const user = shopper(1)
+  const [buyer] = store.users
+  buyer!.points = 1000
+  const exchange = (address_id: number) =>
+    user.request('user.pointexchange', { id: BADGE.offer, memo: '', address_id, tap_id: 'one' })
+  await exchange(1)
+  await exchange(1)
+  await expect(exchange(2)).rejects.toThrow('原来的地址')
+  expect(buyer!.points).toBe(1000 - BADGE.point)
+})
+
 test('the points of an order are refunded when it is closed unpaid, and when it is paid and cancelled', async () => {
   const user = shopper()
   const listener = store.users.find(({ id }) => id === LISTENER)!
@@ -59,6 +72,8 @@ test('the points of an order are refunded when it is closed unpaid, and when it 
   const order = await ask(3)
   completePayment((await user.pay(order)).id, user.now)
   expect(balance()).toBe(20)
+  const exchanges = async () => (await user.request('user.pointexchangelog', { page: 1, limit: 15 })).data
+  expect(await exchanges()).toHaveLength(1)
   const { merchantId: merchant_id } = store.orders.find(({ id }) => id === order)!.parts[0]!
   await user.request('order.addaftersales', {
     order_id: order,
@@ -71,6 +86,7 @@ test('the points of an order are refunded when it is closed unpaid, and when it 
   user.now += 60
   applyDueChanges(user.now)
   expect(balance()).toBe(300)
+  expect(await exchanges()).toEqual([])
   expect(store.pointOffers.get(BADGE.offer)!.stock).toBe(200)
   const { data } = await user.request('v2point.userpointlog', { page: 1, limit: 20, sub_type: 1 })
   expect(data.filter(({ type_name }) => type_name === '退回')).toHaveLength(2)

@@ -41,6 +41,7 @@ export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'video.like': { requestFields: ['wanted'] },
   'group.notice': { requestFields: ['wanted'] },
   'v2point.exchange': { requestFields: ['tap_id'] },
+  'user.pointexchange': { requestFields: ['tap_id'] },
   'v2point.sign_alert': { requestFields: ['wanted'] },
   'addonsturntable.do': { requestFields: ['init_ts'] },
   'gift.index': { replyFields: ['avatar'] },

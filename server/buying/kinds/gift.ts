@@ -5,7 +5,7 @@ import { refuse } from '../../call'
 import { store, type User } from '../../store'
 import { canShipTo } from '../freight'
 import { PACKING_TIME } from '../logistics'
-import { findOpenCase } from '../orders'
+import { findOpenCase, isCancelledBeforeShipping } from '../orders'
 import type { Address, Order } from '../records'
 import { postalAddress } from './draft'
 import { goodsKind } from './goods'
@@ -19,13 +19,9 @@ export const giftExpiry = ({ paidAt }: Order) => paidAt + GIFT_LIFETIME
 export const canReceiveGift = ({ address, parts }: Order) =>
   !address && parts.every((part) => part.status === OrderStatus.toShip && !findOpenCase(part))
 
-/** Whether the giver has cancelled the gift before it was shipped. */
-export const isGiftCancelled = ({ parts }: Order) =>
-  parts.every(({ status, goods }) => status === OrderStatus.closed && !goods?.parcel)
-
 /** Only the first user who enters an address gets the gift. */
 export function receiveGift(order: Order, { id: receiverId }: User, address: Address, now: number) {
-  if (isGiftCancelled(order)) refuse('商品已失效')
+  if (isCancelledBeforeShipping(order)) refuse('商品已失效')
   // Repeated request: the first reply was lost. Another address is ignored, because the gift is already on its way.
   if (order.gift?.receiverId === receiverId) return
   if (order.address) refuse('礼物已被领取')

@@ -4,8 +4,9 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
 import { seal } from '../../pictures/addresses'
 import { store } from '../../store'
-import { giftExpiry, isGiftCancelled, canReceiveGift, receiveGift } from '../kinds/gift'
+import { giftExpiry, canReceiveGift, receiveGift } from '../kinds/gift'
 import { parcelsOf } from '../logistics'
+import { isCancelledBeforeShipping } from '../orders'
 import type { Order } from '../records'
 import { areaName } from '../regions'
 
@@ -67,7 +68,7 @@ export const gift: Handlers = {
 
   'gift.detail'({ order_id }, { user }) {
     const order = findGift(order_id)
-    const isReceived = order.address && !isGiftCancelled(order)
+    const isReceived = order.address && !isCancelledBeforeShipping(order)
     const isReceiver = isReceived && user && order.gift?.receiverId === user.id
     const { merchantId, memo, lines } = order.parts[0]!
     const { name, image, spec, nums } = lines[0]!
