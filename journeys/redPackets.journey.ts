@@ -42,3 +42,24 @@ test('a red packet whose reply was lost is shown as claimed, with its amount', a
   await expect(pageOf(page, CAMPAIGN).getByText('您已领取过了')).toBeVisible()
   await expect(pageOf(page, CAMPAIGN).getByRole('button', { name: '去使用' })).toBeEnabled()
 })
+
+test('a red packet can be opened as soon as its session begins, even if the reload fails', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  let replies = 0
+  await page.route(/redpacket\.acts/, async (request) => {
+    if (replies++) return request.abort()
+    const response = await request.fetch()
+    const reply = (await response.json()) as { now: number; data: { start_ts: number }[] }
+    reply.data[0]!.start_ts = reply.now + 3
+    await request.fulfill({ response, json: reply })
+  })
+  await page.goto(`/#/${CAMPAIGN}?id=1`)
+  const campaign = pageOf(page, CAMPAIGN)
+  await expect(campaign).toContainText('活动开始还剩')
+  await expect(campaign).toContainText('当前活动还剩')
+  await claimIn(page).click()
+  await expect(pageOf(page, 'pages/activity/red_packet/result')).toContainText('恭喜您获得了')
+})
