@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import type { Goods } from '@/contract/goods'
-import { makeGoods, NOON, presale } from './fixture'
+import { groupBuy, makeGoods, NOON, presale } from './fixture'
 import { currentOffer } from './currentOffer'
-import { readGoods, readPreview, withSku } from './record'
+import { withTeamSize } from './groupBuy'
+import { readGoods, readPreview, withChoice, withSku } from './record'
 
 test('reads a presale without a SKU', () => {
   const { product, ...goods } = makeGoods({ presale: presale(0) })
@@ -20,4 +21,12 @@ test.each([
   const offer = currentOffer(goods, NOON)
   expect(offer.bar.map(({ text }) => text)).toEqual(buttons)
   expect(goods).toMatchObject({ album: [], label_ids: [], product: { spes_desc: '' } })
+})
+
+test('a reloaded item has its new team prices, for the team size that the user has chosen', () => {
+  const goods = makeGoods(groupBuy)
+  const before = withTeamSize(goods, goods.group_buy!.ladder[1]!)
+  const ladder = groupBuy.group_buy.ladder.replace('70', '75')
+  const now = makeGoods({ ...groupBuy, group_buy: { ...groupBuy.group_buy, ladder } })
+  expect(withChoice(now, before).group_buy_price).toBe(75)
 })

@@ -11,6 +11,7 @@ import type {
 } from '@/contract/goods'
 import { Delivery } from '@/contract/delivery'
 import { readList } from '../json'
+import { withTeamSize } from './groupBuy'
 import { openingHours } from './openingHours'
 
 const THUMBNAIL = '?x-oss-process=image/resize,m_fill,w_100,h_100'
@@ -146,9 +147,10 @@ export function withSku(goods: GoodsRecord, sku: Sku): GoodsRecord {
 /** Returns the reloaded item with what the user had chosen before: SKU, delivery method and team size. */
 export function withChoice(now: GoodsRecord, before: GoodsRecord): GoodsRecord {
   const { product, presale, price, mktprice, select_store, g_ship_method } = before
-  const { group_buy, group_buy_price } = now.group_buy?.id === before.group_buy?.id ? before : now
-  const team = { group_buy, group_buy_price }
-  return { ...now, product, presale, price, mktprice, select_store, g_ship_method, ...team }
+  const goods = { ...now, product, presale, price, mktprice, select_store, g_ship_method }
+  const teamSize = before.group_buy?.ladder.find(({ is_default }) => is_default)?.number
+  const step = now.group_buy?.ladder.find(({ number }) => number === teamSize)
+  return step && !step.is_default ? withTeamSize(goods, step) : goods
 }
 
 interface SpecChoice extends SpecValue {
