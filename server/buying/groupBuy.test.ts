@@ -136,3 +136,18 @@ test('the limit for one user applies to all SKUs of the goods together', async (
   expect(await order(0)).toMatch(/^\d+$/)
   expect(await order(1)).toContain('每人限购1件')
 })
+
+test('an item has open teams again on the day after users have joined all of them', async () => {
+  const user = person(1)
+  const openTeams = async () =>
+    (await user.shopper.request('goods.getdetial', { id: goods().id })).data.other_group_buy_list!
+  const joined = (await openTeams()).map(({ id }) => id)
+  for (const [index, id] of joined.entries()) {
+    const member = person(index + 1)
+    const pay = await member.pay(await member.order(2, id))
+    pay()
+  }
+  expect(await openTeams()).toEqual([])
+  user.shopper.now = day(user.shopper.now, 1, 12)
+  expect(await openTeams()).toHaveLength(joined.length)
+})

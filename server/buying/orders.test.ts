@@ -2,6 +2,8 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import type { OrderRequest } from '../../src/contract/v2order'
 import { eventsOf } from '../../src/domain/order/parcel'
+import { orderDetails } from '../../src/domain/order/details'
+import { hasRows } from '../../src/domain/order/rows'
 import { orderEntries } from '../../src/domain/order/state'
 import { resetStore, store } from '../store'
 import type { Buyer } from './buyer'
@@ -384,6 +386,11 @@ test('a presale needs a deposit first, and the balance later', async () => {
   expect(balance.total_amount).toBe('530.00')
   completePayment(balance.id, shopper.now)
   expect(await status()).toBe(OrderStatus.toShip)
+})
+
+test('a presale that was paid at once shows its amounts', async () => {
+  const { details } = await placeAndPay(new Shopper(), orderOf(160201))
+  expect(hasRows(orderDetails(await details()))).toBe(true)
 })
 
 test('an order that costs nothing counts as paid at once', async () => {

@@ -107,11 +107,12 @@ test('the home page has every kind of module, and its waterfall contains all goo
   expect(onSale.filter(({ id }) => !ids.includes(id))).toEqual([])
 })
 
-test('all add-on offers have a SKU, and all goods for collection have a store', () => {
+test('all offers can be bought: add-ons have a SKU, goods for collection a store, and gifts are no presales', () => {
   const offers = [...store.markups.values()].flatMap((markup) => markup.offers)
   expect(offers.filter(({ skuId }) => !store.skus.has(skuId))).toEqual([])
   const collected = [...store.goods.values()].filter(({ shipMethod }) => shipMethod === 3 || shipMethod === 4)
   expect(collected.filter(({ storeIds }) => !storeIds.length)).toEqual([])
+  expect([...store.goods.values()].filter(({ canGift, presale }) => canGift && presale)).toEqual([])
 })
 
 test('after a year there are as many offers as today, and expired coupons can be claimed again', async () => {

@@ -33,7 +33,7 @@ export const presale = goodsKind({
     const { deposit, counts, from, until, shipsBy } = terms
     const listed = {
       model: deposit ? 1 : 0,
-      status: deposit && dues[0]!.paidAt ? 1 : 0,
+      status: dues[0]!.paidAt ? 1 : 0,
       type: counts !== deposit ? 1 : 0,
       pre_money: toYuan(deposit),
       expend: toYuan(counts),

@@ -374,7 +374,6 @@ export const pantry: GoodsPlan[] = [
     age: 5,
     story: ['现在订，春天到', '采下来第三天就寄，寄之前会发一张茶园的照片。'],
     facts: { 内含: '明前龙井、碧螺春各50g', 发货: '三月底' },
-    canGift: true,
     presale: { total: 500, sold: 182, quota: 5, deposit: 50, depositCounts: 80, month: 3 },
   },
   {

@@ -3,7 +3,7 @@ import { seal, sized, stillLife } from '../../pictures/addresses'
 import { labelId } from '../labels'
 import { merchantIds } from '../merchants'
 import { sortInto } from '../shops/categories'
-import { day, daysAgo } from '../time'
+import { day, daysAgo, daysBetween } from '../time'
 import { inUse } from './inUse'
 import type { GoodsPlan, SpecValue } from './plan'
 
@@ -90,7 +90,7 @@ const STRANGERS = [seal('陆', 'haze'), seal('小', 'dusk'), seal('阿', 'plum')
 
 /**
  * Two teams of the smallest size, each of which needs one more member. The first stays open until the teams of the next
- * day are created.
+ * day are created. Their ids differ each day, because users may have joined those of the day before.
  */
 function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
   const [number, price] = groupBuy!.ladder[0]!
@@ -98,7 +98,7 @@ function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
     const from = now - n * 5 * 3600
     const members = [...STRANGERS.slice(n), ...STRANGERS].slice(0, number - 1).map((avatar) => ({ avatar }))
     return {
-      id: id * 10 + n,
+      id: daysBetween(0, now) * 100_000 + id * 10 + n,
       goodsId: id,
       number,
       price: cents(price),
