@@ -177,7 +177,10 @@ test("the next user of the phone does not see the previous user's purchase", asy
   await expect(checkout(page).getByText('+添加新地址')).toBeVisible()
 })
 
-test('an invoice saved after a reload is used by the checkout', async ({ page, backend }) => {
+test('an invoice saved after a reload is used by the checkout, and filled in again after it was cancelled', async ({
+  page,
+  backend,
+}) => {
   await backend.signIn(page)
   await buyNow(page)
   await checkout(page).getByText('发票信息').click()
@@ -186,7 +189,13 @@ test('an invoice saved after a reload is used by the checkout', async ({ page, b
   await page.reload()
   await invoice.getByLabel('个人名称').fill('沈知微')
   await invoice.getByRole('button', { name: '保存' }).click()
-  await expect(checkout(page).getByRole('button', { name: '发票信息' })).toContainText('沈知微')
+  const openInvoice = checkout(page).getByRole('button', { name: '发票信息' })
+  await expect(openInvoice).toContainText('沈知微')
+  await openInvoice.click()
+  await invoice.getByRole('button', { name: '取消开票' }).click()
+  await expect(openInvoice).not.toContainText('沈知微')
+  await openInvoice.click()
+  await expect(invoice.getByLabel('个人名称')).toHaveValue('沈知微')
 })
 
 test('each window keeps the goods of its own checkout', async ({ page, context, backend }) => {

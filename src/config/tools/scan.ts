@@ -2,6 +2,7 @@ import type { Permission } from '@/kit/permissions'
 import { decodeText } from '@/kit/route'
 import { scan, type CodeKind } from '@/kit/scan'
 import { isIos } from '@/kit/system'
+import { loadForTap } from '@/kit/ui'
 import { take_channel_and_scene } from './links'
 
 const CAMERA: Permission = 'android.permission.CAMERA'
@@ -25,15 +26,15 @@ export async function scanQRCode(type: number, callback: (scan: ScanResult) => v
 
 /**
  * Calls `allowed` with 1, or `refused` with 0 (refused this time) or -1 (refused permanently). Calls neither if the
- * phone has no camera.
+ * phone has no camera, or if the code could not be loaded.
  */
 export async function cameraAuthorized(
   allowed: (state: 1) => void = () => {},
   refused: (state: 0 | -1) => void = () => {},
 ) {
   if (isIos()) return allowed(1)
-  const { requestAndroidPermission } = await import('@/kit/permissions')
-  const state = await requestAndroidPermission(CAMERA).catch(() => null)
+  const permissions = await loadForTap(() => import('@/kit/permissions'))
+  const state = await permissions?.requestAndroidPermission(CAMERA).catch(() => null)
   if (state === 1) allowed(1)
-  else if (state !== null) refused(state)
+  else if (typeof state === 'number') refused(state)
 }
