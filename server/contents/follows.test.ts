@@ -77,7 +77,9 @@ test('a shop window shows the goods that its owner has added and not hidden', as
   for (const goods_id of [1001, 1002, 1002]) await fan.request('shopwindow.add', { goods_id })
   expect(await shown()).toEqual([1002, 1001])
   await expect(author.request('shopwindow.status', { goods_id: 1101 })).rejects.toThrow('没有这件商品')
-  await fan.request('shopwindow.status', { goods_id: 1001 })
+  // Sent again, because the first reply was lost.
+  for (let time = 0; time < 2; time++)
+    await fan.request('shopwindow.status', { goods_id: 1001, wanted: false })
   expect(await shown()).toEqual([1002])
   await author.request('shopwindow.del', { goods_id: [1002] })
   expect(await shown()).toEqual([1002])

@@ -175,18 +175,18 @@ export const anchoring: Handlers = {
     return null
   },
 
-  'userlive.shelf'({ goods_id }, call) {
+  'userlive.shelf'({ goods_id, wanted }, call) {
     const { own } = findRoomGoods(call, goods_id)
-    own.isShelved = !own.isShelved
+    own.isShelved = wanted ?? !own.isShelved
     own.isExplained &&= own.isShelved
     return null
   },
 
-  'userlive.explain'({ goods_id }, call) {
+  'userlive.explain'({ goods_id, wanted }, call) {
     const { room, own } = findRoomGoods(call, goods_id)
     if (!own.isShelved) refuse('请先上架商品')
-    const isExplained = !own.isExplained
-    for (const one of room.goods) one.isExplained = false
+    const isExplained = wanted ?? !own.isExplained
+    if (isExplained) for (const one of room.goods) one.isExplained = false
     own.isExplained = isExplained
     return null
   },

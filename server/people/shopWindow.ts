@@ -31,9 +31,9 @@ export const shopWindow: Handlers = {
     return null
   },
 
-  'shopwindow.status'({ goods_id }, call) {
+  'shopwindow.status'({ goods_id, wanted }, call) {
     const row = findRow(call.requireUser().id, goods_id) ?? refuse('橱窗里没有这件商品')
-    row.isShown = !row.isShown
+    row.isShown = wanted ?? !row.isShown
     return null
   },
 

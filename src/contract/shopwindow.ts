@@ -12,7 +12,7 @@ export interface WindowGoods {
 export const shopwindow = {
   'shopwindow.index': get<{ page: number; limit: number; user_id: number | string }, WindowGoods[]>(),
   'shopwindow.del': post<{ goods_id: number[] }, null>(),
-  /** Shows or hides an item. */
-  'shopwindow.status': post<{ goods_id: number }, null>(),
+  /** Shows or hides an item. Without `wanted`, its state is switched. */
+  'shopwindow.status': post<{ goods_id: number; wanted?: boolean }, null>(),
   'shopwindow.add': post<{ goods_id: number }, null>(),
 }

@@ -173,8 +173,9 @@ export const userlive = {
   'userlive.del_goods': post<{ goods_id: number[] }, null>(),
   'userlive.add_live_room_goods': post<{ goods_id: number | number[] }, null>(),
   'userlive.del_live_room_goods': post<{ goods_id: number[] }, null>(),
-  'userlive.shelf': post<{ goods_id: number }, null>(),
-  'userlive.explain': post<{ goods_id: number }, null>(),
+  /** Without `wanted`, the state is switched. */
+  'userlive.shelf': post<{ goods_id: number; wanted?: boolean }, null>(),
+  'userlive.explain': post<{ goods_id: number; wanted?: boolean }, null>(),
   'userlive.info': post<PayoutForm, null>(),
   /** Requests the payout of all orders that can be settled. `status` 0: there is no payout account. */
   'userlive.settle': post<object, { status: 0 | 1 }>(),
