@@ -8,6 +8,7 @@ import type { Content } from './contents/records'
 import type { RoomNight } from './hotel/records'
 import { banAnchor } from './live/anchoring'
 import { startDraw, type DrawPlan } from './live/draws'
+import { closeRoom } from './live/rooms'
 import { decideSettlement } from './live/settlements'
 import { register } from './people/login'
 import { signIn } from './people/sessions'
@@ -122,6 +123,8 @@ export async function devRoutes(server: FastifyInstance) {
     if (!room) return { done: false }
     if (notice !== undefined) room.notice = notice
     if (is_stop !== undefined) room.isStopped = is_stop
+    // A simulated room can be opened again.
+    if (is_stop && !room.show) closeRoom(room)
     const anchor = store.users.find(({ id }) => id === room.userId)
     if (banned && anchor) banAnchor(anchor, banned.days * 86400, banned.reason, thisSecond())
     return {
