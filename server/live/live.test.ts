@@ -1,4 +1,7 @@
+import { EventEmitter } from 'node:events'
+import { readFileSync } from 'node:fs'
 import { beforeEach, expect, test } from 'vitest'
+import type { WebSocket } from 'ws'
 import { Shopper } from '../buying/fixture'
 import { resetStore, store } from '../store'
 import { setUploadFolder } from '../uploads'
@@ -39,6 +42,37 @@ test('an anchor has one open room at a time, and its viewers see which of the go
     live_status: -1,
     tlive: '',
   })
+})
+
+test('a repeated request does not undo the first one', async () => {
+  const anchor = new Shopper(1)
+  const { id } = (await open(anchor)).data
+  await anchor.request('userlive.add_live_room_goods', { goods_id: [1001, 1005] })
+  const shown = async () => (await anchor.request('live.goods', { live_id: id })).data
+  for (let time = 0; time < 2; time++) {
+    await anchor.request('userlive.shelf', { goods_id: 1005, wanted: false })
+    await anchor.request('userlive.explain', { goods_id: 1001, wanted: true })
+    expect(await shown()).toMatchObject([{ id: 1001, is_explain: 1 }])
+  }
+})
+
+test('viewers keep the last recording of a shop until its next live stream starts', async () => {
+  const viewer = new Shopper(2)
+  const room = store.liveRooms.get(store.users[0]!.liveRoomId!)!
+  const { id } = room
+  room.film = '/films/last.wav'
+  await viewer.request('video.like', { target_id: id, type: 2 })
+  await new Shopper(1).request('live.start', {})
+  const seen = async (live_id: number) => (await viewer.request('live.alive', { live_id })).data
+  expect(await seen(id)).toMatchObject({ record_url: '/films/last.wav', live_status: 2 })
+
+  const camera = Object.assign(new EventEmitter(), { send() {}, close() {} })
+  liveStreamOf(room)!.receive(camera as unknown as WebSocket)
+  camera.emit('message', '{"take":"first","mime":"video/mp4"}', false)
+  camera.emit('message', readFileSync('server/broadcast/take.mp4'), true)
+  expect(await seen(id)).toMatchObject({ record_url: '', live_status: 1 })
+  const [liked] = (await viewer.request('video.likes_video', { uid: 2, page: 1, limit: 10 })).data
+  expect(await seen(liked!.id)).toMatchObject({ record_url: '/films/last.wav' })
 })
 
 test('an anchor adds, finds and removes goods to sell', async () => {

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { MarkType } from '../../src/contract/codes'
 import { LiveStream } from '../broadcast/liveStream'
 import { Recording } from '../broadcast/recording'
 import { refuse } from '../call'
@@ -65,34 +66,30 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
   return room
 }
 
-/**
- * Opens the room of a shop, which is used for all its live streams. The recording of the last one moves to a room of
- * its own.
- */
+/** Opens the room of a shop, which is used for all its live streams. */
 export function openShopRoom(user: User): LiveRoom {
   const room = (user.liveRoomId && store.liveRooms.get(user.liveRoomId)) || refuse('您还没有开通直播间')
   // The anchor has reloaded the page.
   if (liveStreamOf(room)) return room
   const previousRoom = openRoomOf(user)
   if (previousRoom) closeRoom(previousRoom)
-  if (room.film) {
-    const archivedRoom = { ...structuredClone(room), id: ++store.lastId }
-    store.liveRooms.set(archivedRoom.id, archivedRoom)
-    store.liveLikes.set(archivedRoom.id, store.liveLikes.get(room.id) ?? 0)
-    store.liveLikes.delete(room.id)
-  }
-  const newState = {
-    at: thisSecond(),
-    endedAt: 0,
-    film: '',
-    isPrepared: true,
-    views: 0,
-    notice: '',
-    isStopped: false,
-  }
-  Object.assign(room, newState, { key: randomUUID() })
+  // The last recording can still be watched until the new live stream starts.
+  Object.assign(room, { key: randomUUID(), isPrepared: true })
   createLiveStream(room, user)
   return room
+}
+
+/** Moves the last recording of a shop to a room of its own, with its likes and favourites. */
+function archiveRecording(room: LiveRoom) {
+  if (room.film) {
+    const id = ++store.lastId
+    store.liveRooms.set(id, { ...structuredClone(room), id, isPrepared: false, growing: undefined })
+    store.liveLikes.set(id, store.liveLikes.get(room.id) ?? 0)
+    for (const mark of [...store.likes, ...store.favourites, ...store.footprint])
+      if (mark.type === MarkType.content && mark.targetId === room.id) mark.targetId = id
+  }
+  store.liveLikes.delete(room.id)
+  Object.assign(room, { endedAt: 0, film: '', views: 0, notice: '', isStopped: false })
 }
 
 /** Id of the user who can film in a room. A shop's room has no `userId`. */
@@ -108,11 +105,12 @@ function createLiveStream(room: LiveRoom, user: User) {
   const liveStream = new LiveStream(film.path, {
     onStateChange(state) {
       if (state === 'live' && room.isPrepared) {
+        if (room.merchantId) archiveRecording(room)
         room.isPrepared = false
         room.at = thisSecond()
       }
       if (state !== 'ended') return
-      room.endedAt = thisSecond()
+      room.endedAt ||= thisSecond()
       room.growing = undefined
       if (liveStream.seconds) room.film = film.finish()
       else deleteUpload(film.id)
@@ -139,8 +137,8 @@ function deleteOldRecordings() {
 /** Ends the live streams that were running when the server stopped, and saves what was recorded. */
 export function recoverRooms() {
   for (const room of store.liveRooms.values()) {
-    if (room.endedAt || room.show) continue
-    room.endedAt = thisSecond()
+    if (room.show) continue
+    room.endedAt ||= thisSecond()
     if (!room.growing) continue
     const film = createRecordingFile(anchorIdOf(room), 'video/mp4', room.growing)
     room.growing = undefined

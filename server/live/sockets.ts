@@ -9,7 +9,7 @@ const roomOf = (query: URLSearchParams) => store.liveRooms.get(Number(query.get(
 /** Receives the film of the anchor, who is the only one to know the key of the room. */
 export function filmingSocket(socket: WebSocket, query: URLSearchParams) {
   const room = roomOf(query)
-  const broadcast = room && !room.endedAt && room.key === query.get('key') ? liveStreamOf(room) : undefined
+  const broadcast = room?.key === query.get('key') ? liveStreamOf(room) : undefined
   if (broadcast) broadcast.receive(socket)
   else socket.close(LIVE_ENDED)
 }
