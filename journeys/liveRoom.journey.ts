@@ -87,6 +87,28 @@ test("two friends in a live room see the same moment and each other's messages, 
   expect(asked.filter((url) => url.includes('live.'))).toEqual([])
 })
 
+test('a live room that loads slowly keeps the message of a viewer, and leads to other rooms later', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  const listFault = { method: 'live.list', kind: 'fail' }
+  await backend.post('/dev/faults', [listFault, { method: 'live.alive', kind: 'hold' }])
+  await openRoom(page, `id=${POTTERY}`)
+  const sent = sendMessage(page, '今晚开窑吗')
+  await expect(room(page).getByText('有什么想问主播的吗')).toBeVisible()
+  // Time in which the message could be written too early.
+  await page.waitForTimeout(500)
+  const listFails = page.waitForEvent('requestfailed', (request) => request.url().includes('live.list'))
+  await backend.post('/dev/faults', [listFault])
+  await sent
+  await expect(chatOf(page)).toContainText('沈知微：今晚开窑吗')
+  await listFails
+  await expect(room(page).locator('.live-room')).toHaveCount(1)
+  await backend.post('/dev/faults', [])
+  await expect(room(page).locator('.live-room')).toHaveCount(2)
+})
+
 test('a draw in a live room is won by a user who sent its word, and the prize is sent to her address', async ({
   page,
   friend,
