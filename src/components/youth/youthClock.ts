@@ -25,17 +25,21 @@ export function youthClock(isWatching = () => true) {
   let timer: ReturnType<typeof setInterval> | undefined
   let watched: Watched
 
+  function isYouthMode() {
+    const user = savedUser()
+    return Boolean(user?.id && user.adolescent_pass)
+  }
+
   const clock = reactive({
-    isOn: false,
+    isOn: isYouthMode(),
     lock: YouthLock.none as Lock,
 
     start() {
       clock.stop()
-      const user = savedUser()
-      clock.isOn = Boolean(user?.id && user.adolescent_pass)
+      clock.isOn = isYouthMode()
       clock.lock = YouthLock.none
       if (!clock.isOn || closeAtNight()) return
-      watched = watchedToday((db.get('cachePlayTime') || {})[user!.id], Date.now())
+      watched = watchedToday((db.get('cachePlayTime') || {})[savedUser()!.id], Date.now())
       save()
       if (watched.distion >= MAX_DAILY_MINUTES) lockFilms(YouthLock.time)
       else timer = setInterval(tick, COUNT_INTERVAL * 1000)
