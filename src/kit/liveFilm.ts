@@ -18,6 +18,8 @@ const START_TIMEOUT = 20_000
  * the live stream itself.
  */
 const END_TIMEOUT = 90_000
+/** Milliseconds without a connection after which the server has surely ended the live stream. */
+const OFFLINE_TIMEOUT = 120_000
 
 /** Types that every browser can play come first. */
 const TYPES = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4;codecs=avc1.42E01F,opus', 'video/mp4']
@@ -66,6 +68,7 @@ export function sendFilm(
   let resolveArrived: () => void
   const arrived = new Promise<void>((done) => (resolveArrived = done))
   let endTimer: ReturnType<typeof setTimeout>
+  let offlineTimer: ReturnType<typeof setTimeout>
 
   function awaitConfirmation() {
     clearTimeout(endTimer)
@@ -74,8 +77,18 @@ export function sendFilm(
   }
   function finish() {
     clearTimeout(endTimer)
+    clearTimeout(offlineTimer)
     socket.close()
     resolveArrived()
+  }
+
+  function handleEnd(isTakenOver: boolean) {
+    finish()
+    if (isOver) return
+    isOver = true
+    resolveStarted(false)
+    if (recorder.state !== 'inactive') recorder.stop()
+    onEnd?.(isTakenOver)
   }
 
   function sendNext() {
@@ -98,22 +111,18 @@ export function sendFilm(
         // The first reply of a connection: all fragments without a confirmation are sent again.
         isReady = true
         sentCount = 0
+        clearTimeout(offlineTimer)
         onConnectionChange?.(true)
       }
       sendNext()
     },
     lost(code?: number) {
-      const isTakenOver = code === LIVE_TAKEN_OVER
-      const isLost = code !== LIVE_ENDED && !isTakenOver
-      if (isReady && isLost) onConnectionChange?.(false)
+      const wasReady = isReady
       isReady = false
-      if (isLost) return
-      finish()
-      if (isOver) return
-      isOver = true
-      resolveStarted(false)
-      if (recorder.state !== 'inactive') recorder.stop()
-      onEnd?.(isTakenOver)
+      if (code === LIVE_ENDED || code === LIVE_TAKEN_OVER) return handleEnd(code === LIVE_TAKEN_OVER)
+      if (!wasReady) return
+      onConnectionChange?.(false)
+      offlineTimer = setTimeout(handleEnd, OFFLINE_TIMEOUT, false)
     },
   }
   const socket = openReconnectingSocket(url, events, { interval: 0 })

@@ -1,5 +1,6 @@
 import { api } from '@/config/api'
 import { events } from '@/config/events'
+import { storedToken } from '@/config/session'
 
 const FIRST_RETRY_DELAY = 1000
 const MAX_TRIES = 6
@@ -8,6 +9,8 @@ const MAX_TRIES = 6
 export async function endLive(id: number) {
   for (let tries = 0; tries < MAX_TRIES; tries++) {
     if (await api.userlive_close({ id })) return events.emit('liveEnded', {})
+    // The login has expired, and every further request would open the login page.
+    if (!storedToken()) return
     await new Promise((done) => setTimeout(done, FIRST_RETRY_DELAY * 2 ** tries))
   }
 }
