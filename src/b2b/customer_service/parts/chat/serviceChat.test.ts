@@ -5,14 +5,14 @@ import { serviceChat } from './serviceChat'
 const { reply } = vi.hoisted(() => ({
   reply: (data: unknown) => () => Promise.resolve({ status: true, msg: '', now: Date.now() / 1000, data }),
 }))
-const history = vi.hoisted(() => ({ rows: [] as object[], asked: [] as number[] }))
+const history = vi.hoisted(() => ({ rows: [] as object[], asked: [] as number[], isFailing: false }))
 vi.mock('@/config/api', () => ({
   api: {
     merchant_getdetail: reply({ kefu_id: 9 }),
     chat_replay: reply([]),
     chat_history_message({ page }: { page: number }) {
       history.asked.push(page)
-      return reply(history.rows)()
+      return history.isFailing ? Promise.resolve(false) : reply(history.rows)()
     },
     chat_history: reply([]),
   },
@@ -71,4 +71,26 @@ test('loads each page of older messages only once, even if the user keeps scroll
   await chat.loadOlder()
   expect(history.asked).toEqual([2, 3])
   chat.close()
+})
+
+test('messages that could not be loaded stay unread until the next attempt', async () => {
+  history.rows = [
+    { msg: '已发货', chat_type: 'text', role: 'service', ctime: '2024-03-05 12:00:00', random_string: 'a' },
+  ]
+  history.isFailing = true
+  const read = vi.fn()
+  const stop = events.on('app', (command) => {
+    if (command.type === 'sendMsg' && command.data.type === 'read') read()
+  })
+  const chat = serviceChat()
+  chat.open('101')
+  say('您好', { kefu_status: 1, type: 'chat' })
+  await vi.waitFor(() => expect(chat.isHttp).toBe(true))
+  expect(read).not.toHaveBeenCalled()
+  history.isFailing = false
+  say('还在吗', { kefu_status: 1, random_string: 'b' })
+  await vi.waitFor(() => expect(read).toHaveBeenCalledOnce())
+  expect(chat.talk.msgData.map(({ msg }) => msg)).toContain('已发货')
+  chat.close()
+  stop()
 })

@@ -62,7 +62,9 @@ export function serviceChat() {
    * Whether the agent and the history have loaded. Before that, a message from an agent who is online is a greeting.
    */
   let hasLoaded = false
-  let olderPages = 1
+  let history: 'loading' | 'loaded' | 'failed' = 'loading'
+  /** Number of pages of the history that have loaded. The first one has the newest messages. */
+  let loadedPages = 0
   const olderRequest = oneAtATime()
 
   return {
@@ -114,6 +116,8 @@ export function serviceChat() {
     },
     hide() {
       isVisible = false
+      // The messages of this chat have been read.
+      events.emit('kx-red-point', {})
     },
     /** Loads the messages that arrived while the page was covered. */
     show() {
@@ -164,28 +168,32 @@ export function serviceChat() {
     async chat_history() {
       const chat = { kf_id: this.to_data.id, merchant_id: this.to_data.merchant_id }
       const requestedAt = shopTime()
+      history = 'loading'
       const [rows, unread] = await Promise.all([
         api.chat_history_message({ ...chat, page: 1, limit: PAGE_SIZE }),
         api.chat_history({ ...chat, version: 2 }),
       ])
+      history = rows ? 'loaded' : 'failed'
       if (rows) {
         this.talk.merge(rows.data)
-        if (!this.isHttp) this.hasOlder = rows.data.length === PAGE_SIZE
+        if (!loadedPages) this.hasOlder = rows.data.length === PAGE_SIZE
+        loadedPages ||= 1
       }
       if (unread) this.talk.markUnread(unread.data, requestedAt)
       this.isHttp = true
       this.addGreeting()
-      if (isVisible) this.sendRead()
+      if (rows && isVisible) this.sendRead()
       this.save()
     },
     /** Called repeatedly while the user scrolls: only one request runs at a time. */
     loadOlder() {
       return olderRequest.run(async () => {
         if (!this.isHttp || !this.hasOlder) return
+        if (!loadedPages) return this.chat_history()
         const chat = { kf_id: this.to_data.id, merchant_id: this.to_data.merchant_id }
-        const reply = await api.chat_history_message({ ...chat, page: olderPages + 1, limit: PAGE_SIZE })
+        const reply = await api.chat_history_message({ ...chat, page: loadedPages + 1, limit: PAGE_SIZE })
         if (!reply) return
-        olderPages++
+        loadedPages++
         this.hasOlder = reply.data.length === PAGE_SIZE
         this.talk.merge(reply.data)
       })
@@ -256,7 +264,9 @@ export function serviceChat() {
       } as ChatMessage
       if (isGreeting) greeting = message
       else if ((hasLoaded || frame.type === 'chat') && message.msg !== '') this.talk.add(message)
-      this.sendRead({ msg_id: frame.msg_id ?? 0 })
+      // All messages then count as read, so the user must have seen the earlier ones, too.
+      if (history === 'loaded') this.sendRead({ msg_id: frame.msg_id ?? 0 })
+      else if (history === 'failed') void this.chat_history()
       this.save()
     },
     /** Adds the greeting below the history. It replaces an earlier one to which the user has not replied. */
