@@ -10,15 +10,11 @@ import { setBadge } from '@/kit/phone'
 const SETTINGS_DELAY = 400
 const RED_POINT_DELAY = 300
 
-function readSettings() {
-  void tools.user_getsetting((reply) => {
-    shared.$commission_open = reply !== false && Number(reply.data?.commission_open) === 1
-  })
-}
-
 async function countUnread() {
   const reply = storedToken() ? await api.user_red_point() : { data: { count: 0 } }
-  const count = (reply && reply.data?.count) || 0
+  // After an error, the last number is more likely to be right than 0.
+  if (!reply) return
+  const count = reply.data?.count || 0
   shared.$redPoint.count = count
   setBadge(count)
 }
@@ -27,7 +23,7 @@ async function countUnread() {
 export function init() {
   tools.set_app_version()
   shared.$barInfo = measureBars()
-  setTimeout(readSettings, SETTINGS_DELAY)
+  setTimeout(() => void tools.user_getsetting(() => {}), SETTINGS_DELAY)
   // The app was closed during a login: it has to know the user before pages load their data.
   if (storedToken() && !savedUser()) void api.user_info()
   tools.getClientInfo((client) => void api.user_bindclient({ ...client }))

@@ -105,7 +105,8 @@ export function createServiceSocket({ open, token, receive, onReplaced, setOffli
 function deliver(record: SocketRecord) {
   const isInChat = topPage()?.route === CHAT_PAGE
   events.emit(isInChat ? 'msgReceiveChat' : 'msgReceiveList', record)
-  if (!isInChat && record.type === 'chat') events.emit('kx-red-point', {})
+  // After a lost connection, there may be messages that this phone has missed.
+  if (!isInChat && ['chat', 'reconnection'].includes(record.type)) events.emit('kx-red-point', {})
 }
 
 const service = createServiceSocket({
