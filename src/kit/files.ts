@@ -43,7 +43,7 @@ async function runTransaction<Result>(
   return request.result
 }
 
-/** Deletes files that were not published within a day. */
+/** Deletes files that were not published within a day. Call it only when no film or image post is being made. */
 export async function deleteOldFiles() {
   for (const path of (await runTransaction('readonly', (store) => store.getAllKeys())) as string[]) {
     const kept = await runTransaction<SavedFile | undefined>('readonly', (store) => store.get(path))
@@ -59,7 +59,6 @@ export async function saveFile(file: Blob): Promise<string> {
   await keep(kept)
     .catch(async () => keep({ ...kept, file: await file.arrayBuffer() }))
     .catch(() => unsavedFiles.set(path, kept))
-  void deleteOldFiles().catch(() => {})
   return path
 }
 

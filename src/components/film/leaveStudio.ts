@@ -1,4 +1,5 @@
 import { replacePage } from '@/config/common/navigation'
+import { deleteOldFiles } from '@/kit/files'
 import { back, pages } from '@/kit/stack'
 
 /** Pages from which a film is started. Leaving the studio returns to them, whatever pages were opened since. */
@@ -13,4 +14,5 @@ export function leaveStudio() {
   const start = open.findLastIndex(({ route }) => startPages.includes(route))
   const isClosed = back(open.length - 1 - Math.max(start, 0))
   if (!isClosed) replacePage('/pages/tab/tab')
+  void deleteOldFiles().catch(() => {})
 }
