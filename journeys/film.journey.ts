@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
-import { expect, withCamera, goBack, pageOf, skipTapGuards, test } from './phone'
+import { expect, withCamera, goBack, pageOf, setHidden, skipTapGuards, test } from './phone'
 
 test.use(withCamera)
 
@@ -150,8 +150,8 @@ async function filmWithPlace() {
   return Buffer.concat([film, box('moov', oldIndex, box('udta', place))])
 }
 
-test('a published film does not contain the place where it was taken', async ({ page, backend }) => {
-  await backend.signIn(page)
+/** Chooses a film from the album and opens the editor. */
+async function chooseFilm(page: Page) {
   await page.goto('/#/pages-live/record-video/personalHome')
   const home = pageOf(page, 'pages-live/record-video/personalHome')
   await home.getByText('发布作品').click()
@@ -159,9 +159,16 @@ test('a published film does not contain the place where it was taken', async ({ 
   await home.getByRole('button', { name: '添加视频' }).click()
   const film = { name: 'a.mp4', mimeType: 'video/mp4', buffer: await filmWithPlace() }
   await (await chooser).setFiles(film)
-  await pageOf(page, 'pages-live/record-video/recordEdit').getByRole('button', { name: '下一步' }).click()
+  const editor = pageOf(page, 'pages-live/record-video/recordEdit')
+  await editor.getByRole('button', { name: '下一步' }).click()
   const form = pageOf(page, 'pages-live/record-video/release')
   await expect(form.getByText('视频已生成，可以发布啦！')).toBeVisible({ timeout: 60_000 })
+  return { home, editor, form }
+}
+
+test('a published film does not contain the place where it was taken', async ({ page, backend }) => {
+  await backend.signIn(page)
+  const { home, form } = await chooseFilm(page)
   await form.getByLabel('标题').fill('黄昏')
   await form.getByRole('button', { name: '发布' }).click()
   await home.getByText('黄昏').click()
@@ -169,6 +176,27 @@ test('a published film does not contain the place where it was taken', async ({ 
   await expect(player).toHaveJSProperty('readyState', 4)
   const published = await page.request.get(await player.evaluate((film: HTMLVideoElement) => film.currentSrc))
   expect((await published.body()).includes(PLACE)).toBe(false)
+})
+
+test('a film whose export was interrupted goes back to the editor, not to its previous version', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  const { editor, form } = await chooseFilm(page)
+  await goBack(page)
+  await editor.getByRole('button', { name: '滤镜' }).click()
+  await editor.getByRole('button', { name: '超脱' }).click()
+  await editor.locator('canvas').click({ position: { x: 100, y: 200 } })
+  await editor.getByRole('button', { name: '下一步' }).click()
+  await expect(form.getByText(/视频生成中/)).toBeVisible()
+  await page.reload()
+  const confirm = page.getByRole('button', { name: '确认' })
+  await expect(confirm).toBeVisible()
+  await setHidden(page, true)
+  await setHidden(page, false)
+  await confirm.click()
+  await expect(editor.getByRole('button', { name: '下一步' })).toBeVisible()
 })
 
 test('a user who refuses the camera sees how to allow it, and the recorder closes', async ({

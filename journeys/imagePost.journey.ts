@@ -64,6 +64,8 @@ test('ten pictures are sorted, cropped and published as an image post', async ({
 
   const screen = pageOf(page, 'pages-live/found/full-screen')
   await expect(screen.getByText('1/10')).toBeVisible()
+  // The user goes on two days later.
+  await page.evaluate((later) => (Date.now = () => later), Date.now() + 2 * 86_400_000)
   await screen.getByRole('button', { name: '裁剪' }).click()
   await screen.getByRole('button', { name: '1:1' }).click()
   await screen.getByRole('button', { name: '完成' }).click()
@@ -81,7 +83,14 @@ test('ten pictures are sorted, cropped and published as an image post', async ({
   await expect(form.getByRole('button', { name: `删除话题${name}` })).toBeVisible()
   await expect(form.getByLabel('标题')).toHaveValue(TITLE)
   await closeDatabase(page)
+  // The first reply is lost. After a reload, the second attempt must not publish another post.
+  await backend.post('/dev/faults', [{ method: 'video.image_txt_create', kind: 'lose' }])
   await form.getByRole('button', { name: '发布' }).click()
+  await expect(page.getByText(/网络/)).toBeVisible()
+  await backend.post('/dev/faults', [])
+  await page.reload()
+  await form.getByRole('button', { name: '发布' }).click()
+  await expect(home.getByText(TITLE)).toHaveCount(1)
   await home.getByText(TITLE).click()
 
   await expect(pageOf(page, 'pages-live/found/cover_detail').getByText('按顺序看')).toBeVisible()

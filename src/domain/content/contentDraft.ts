@@ -17,8 +17,10 @@ export interface ChosenGoods {
 export interface ContentDraft {
   /** Path of the film or of the first picture. */
   about: string
-  /** Path of the finished film. */
-  film?: string
+  /** The film that was uploaded. If its post is sent again, the server recognises it by this file. */
+  uploadedFilm?: { path: string; video: string; obj: string }
+  /** Addresses of uploaded pictures, by path. The server recognises a repeated image post by the first one. */
+  uploadedPictures?: Record<string, string>
   /** Index of the frame that is the cover; the first if missing. */
   frame?: number
   title: string

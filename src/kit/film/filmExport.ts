@@ -22,27 +22,38 @@ const emptyExport = (): FilmExport => ({ state: 'idle', progress: 0, path: '', f
 export const filmExport = shallowReactive(emptyExport())
 
 let controller = new AbortController()
+/** The film that was exported last, and its look. */
+let source: { film: Blob; look: string } | undefined
 
 /** Cancels the export and frees its pictures. */
 export function cancelExport() {
   controller.abort()
+  controller = new AbortController()
   filmExport.frames.forEach((frame) => URL.revokeObjectURL(frame))
   Object.assign(filmExport, emptyExport())
 }
 
 /** Loads a film that was finished before the app was reloaded. Resolves to false if it no longer exists. */
 export async function resumeExport(path: string) {
+  const { signal } = controller
   const film = await findFile(path)
   if (!film) return false
   const frames = await extractFrames(film, NO_EFFECTS, FRAME_COUNT).catch(() => [])
-  Object.assign(filmExport, { state: 'done', progress: 1, path, frames: frames.map(URL.createObjectURL) })
+  if (!signal.aborted)
+    Object.assign(filmExport, { state: 'done', progress: 1, path, frames: frames.map(URL.createObjectURL) })
   return true
 }
 
-/** Renders a film, with a look or unchanged. Cancels the export that is still running. */
+/**
+ * Renders a film, with a look or unchanged, and cancels the previous export. A finished one with the same result is
+ * kept: if the film was published and the reply was lost, the server recognises it only by its file.
+ */
 export async function exportFilm(film: Blob, look: Look | null) {
+  const wanted = { film, look: JSON.stringify(look) }
+  if (filmExport.state === 'done' && source?.film === film && source.look === wanted.look) return
   cancelExport()
-  const { signal } = (controller = new AbortController())
+  source = wanted
+  const { signal } = controller
   filmExport.state = 'composing'
   try {
     const frames = await extractFrames(film, look ?? NO_EFFECTS, FRAME_COUNT)
