@@ -137,6 +137,10 @@ for (const [name, kind] of Object.entries({ 'several shops': ofSeveralShops, roo
     await tap(page, ['查看订单'])
     await pageOf(page, 'pages/order/my_order').getByText('待付款').nth(1).click()
     await expect(page.getByRole('heading', { name: '待付款' })).toBeVisible()
+    // Nothing is cancelled as long as the status of the payment cannot be loaded. The app repeats the request once.
+    await page.route(/method=order\.details/, (request) => request.abort(), { times: 2 })
+    await tap(page, ['取消订单', '确定'])
+    await expect(page.getByText('网络错误,请重试')).toBeVisible()
     await tap(page, ['取消订单', '确定'])
     await expect(page.getByRole('alertdialog', { name: '付款正在确认' })).toBeVisible()
   })
