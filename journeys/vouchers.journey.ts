@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { expect, goBack, isContractOnly, pageOf, test } from './phone'
 
 const CLERK = '13800000021'
@@ -30,12 +31,20 @@ test('a clerk accepts one piece of a voucher, undoes it, and then accepts all pi
   await typed.getByLabel('核销码').fill(code)
   await typed.getByRole('button', { name: '确认' }).click()
 
-  // Collects one of two pieces, although the reply is lost. Only the trial backend recognises a repeated request.
-  if (!isContractOnly) await backend.post('/dev/faults', [{ method: 'order.verify', kind: 'lose', times: 1 }])
+  // Collects one of two pieces, although the reply is lost.
+  const loseReply = (request: Route) => request.fetch().then(() => request.abort())
+  await clerk.route(/method=order\.verify&/, loseReply, { times: 1 })
   await check.getByRole('button', { name: '核验', exact: true }).click()
   await clerk.getByRole('dialog', { name: '核验次数' }).getByRole('button', { name: '提交' }).click()
   await expect(left).toContainText('（1）次')
   await expect(typed).toBeVisible()
+  // Only the trial backend recognises a repeated request.
+  if (!isContractOnly) {
+    await typed.getByRole('button', { name: '确认' }).click()
+    await check.getByRole('button', { name: '核验', exact: true }).click()
+    await expect(clerk.getByText('核验成功，剩余1次')).toBeVisible()
+    await expect(typed).toBeVisible()
+  }
 
   await goBack(clerk)
   await expect(start.getByText('今日核验：1笔')).toBeVisible()
