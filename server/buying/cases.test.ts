@@ -20,7 +20,7 @@ async function buy(status: number, request = orderOf(SKU, { nums: 2 })) {
   setStatus(order_id, OrderStatus.toShip, shopper.now)
   if (status !== OrderStatus.toShip) setStatus(order_id, status, shopper.now)
   const details = async () => (await shopper.request('order.details', { order_id })).data.orders[0]!
-  const claim = async (type: number, nums: number, reason = '商品有瑕疵') => {
+  const claim = async (type: number, nums: number, reason = '商品有瑕疵', tap_id = '') => {
     const { id, product_id } = (await details()).products[0]!
     const item = {
       id,
@@ -31,9 +31,8 @@ async function buy(status: number, request = orderOf(SKU, { nums: 2 })) {
       refund: 0 as const,
       images: '',
     }
-    return (
-      await shopper.request('order.addaftersalesv2', { type, order_id, merchant_id: 101, items: [item] })
-    ).data
+    const fields = { type, order_id, merchant_id: 101, items: [item], tap_id }
+    return (await shopper.request('order.addaftersalesv2', fields)).data
   }
   const info = async (one: { aftersales_id: string }) =>
     (await shopper.request('order.aftersalesinfo', one)).data
@@ -211,6 +210,19 @@ test('a repeated request makes no second claim, and returns the goods only once'
     '状态已变化',
   )
   expect((await info(one)).process_history.filter(({ process }) => process === 2)).toHaveLength(1)
+})
+
+test('a claim whose reply was lost is made once, though the reason has changed, until it is withdrawn', async () => {
+  const { shopper, order_id, claim } = await buy(OrderStatus.received)
+  const one = await claim(2, 1, '商品有瑕疵', 'tap')
+  expect(await claim(2, 1, '运输中损坏', 'tap')).toEqual(one)
+  const order = { order_id, merchant_id: 101 }
+  await shopper.request('order.cancelaftersales', { ...one, ...order })
+  expect(await claim(2, 1, '商品有瑕疵', 'tap')).not.toEqual(one)
+
+  const rest = { ...order, type: 2, images: '', reason: '商品有瑕疵', remark: '', tap_id: 'form' }
+  const claimRest = async () => (await shopper.request('order.addaftersales', rest)).data
+  expect(await claimRest()).toEqual(await claimRest())
 })
 
 test('a refused claim gives the reason, and can be made again', async () => {

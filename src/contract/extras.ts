@@ -31,6 +31,8 @@ export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'foodsorder.add': { requestFields: ['init_ts'] },
   'hotelorder.pre': { requestFields: ['init_ts'] },
   'hotelorder.create': { requestFields: ['init_ts'] },
+  'order.addaftersales': { requestFields: ['tap_id'] },
+  'order.addaftersalesv2': { requestFields: ['tap_id'] },
   'order.details': { replyFields: ['is_refund_only'] },
   'order.verify': { requestFields: ['tap_id', 'wait_nums'] },
   'goods.getdetial': { replyFields: ['food'] },

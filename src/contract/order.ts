@@ -312,6 +312,8 @@ export interface AfterSalesRequest extends OrderOfMerchant {
   /** 1 refund, 2 return and refund, 3 exchange, 4 cancellation before shipping. */
   type: number | string
   items: AfterSalesItem[]
+  /** A repeated request with the same id makes no second claim. */
+  tap_id?: string
 }
 
 export interface CaseLine {
@@ -477,7 +479,7 @@ export const order = {
   'order.queryfood': get<{ food_id: number }, AwaitedFood>({ silent: 'always' }),
   'order.confirm': post<OrderOfMerchant>(),
   'order.addaftersales': post<
-    OrderOfMerchant & { type: number; images: string; reason: string; remark: string },
+    OrderOfMerchant & { type: number; images: string; reason: string; remark: string; tap_id?: string },
     { aftersales_id: string }
   >(),
   'order.sendreship': post<{ reship_id: string; logi_code: string; logi_no: string }>(),

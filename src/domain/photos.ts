@@ -16,6 +16,13 @@ export function photoSet(upload: (path: string) => Promise<string | false>) {
   }
   return {
     all: [] as Photo[],
+    /** Paths of the uploaded pictures. The others cannot be read after a reload of the app. */
+    get kept() {
+      return this.all.map(({ n_path }) => n_path).filter(Boolean)
+    },
+    set kept(paths) {
+      this.all = paths.map((path) => ({ l_path: path, n_path: path }))
+    },
     add(paths: string[]) {
       this.all.push(...paths.map((l_path) => ({ l_path, n_path: '' })))
       void this.uploadRest()

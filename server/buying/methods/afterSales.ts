@@ -1,15 +1,16 @@
 import { ClaimType } from '../../../src/contract/codes'
 import type { AfterSalesItem } from '../../../src/contract/order'
-import { findCase, submitClaim, returnGoods, withdrawClaim } from '../cases'
+import { findCase, submitClaim, Outcome, returnGoods, withdrawClaim } from '../cases'
 import { caseInfo, listedCase } from '../caseWire'
 import { unclaimedPieces } from '../codes'
 import { readEntries, readText, readPositiveInteger } from '../input'
 import { couriers } from '../logistics'
+import { oncePerTap } from '../oncePerTap'
 import { findPart } from '../orders'
 import { reasons } from '../reasons'
 import { kindOf } from '../kinds'
-import type { OrderPart } from '../records'
-import { refuse, type Handlers } from '../../call'
+import type { Case, OrderPart } from '../records'
+import { refuse, type Call, type Handlers } from '../../call'
 import { uploadedPictures } from '../../uploads'
 import { store } from '../../store'
 import { pageOf } from '../../paging'
@@ -30,6 +31,18 @@ function readCollection({ goods }: OrderPart, { product_status, verify_log_id }:
   return { useId: Number(verify_log_id) || refuse('请选择需退款核销记录') }
 }
 
+/** Submits a claim once per tap. A new one can be made as soon as the last was withdrawn or refused. */
+const submitOnce = (tapId: unknown, call: Call, submit: () => Case) =>
+  oncePerTap(
+    tapId,
+    call,
+    () => ({ aftersales_id: submit().id }),
+    ({ aftersales_id }) => {
+      const { status } = findCase(call.requireUser(), aftersales_id)
+      return status === Outcome.refused || status === Outcome.over
+    },
+  )
+
 export const afterSales: Handlers = {
   'order.aftersalesreason': ({ tp }) => reasons(Number(tp)),
 
@@ -46,7 +59,7 @@ export const afterSales: Handlers = {
     }))
     const reason = items[0]?.reason ?? refuse('请选择商品')
     const request = { type, reason, items: type === ClaimType.cancel ? [] : items }
-    return { aftersales_id: submitClaim(found, request, call.now).id }
+    return submitOnce(fields.tap_id, call, () => submitClaim(found, request, call.now))
   },
 
   /** The older form always claims everything that is left of the order. */
@@ -65,7 +78,8 @@ export const afterSales: Handlers = {
         remark: readText(fields.remark, 150),
         images: uploadedPictures(fields.images).slice(0, MAX_PICTURES),
       }))
-    return { aftersales_id: submitClaim(found, { type: typeOf(fields.type), reason, items }, call.now).id }
+    const request = { type: typeOf(fields.type), reason, items }
+    return submitOnce(fields.tap_id, call, () => submitClaim(found, request, call.now))
   },
 
   'order.aftersalesinfo': ({ aftersales_id }, call) =>
