@@ -139,6 +139,19 @@ export function claimRequest(form: ClaimForm, entries: ClaimEntry[]): AfterSales
   }
 }
 
+/** The goods that can still be claimed after this claim. */
+export function subtractClaim(lines: ClaimedLine[], entries: ClaimEntry[]): ClaimedLine[] {
+  return lines.map((line) => {
+    const claimed = entries.find((entry) => entry.line.id === line.id)?.s_num ?? 0
+    const can_aftersales_count = line.can_aftersales_count - claimed
+    return {
+      ...line,
+      can_aftersales_count,
+      can_add_aftersales: can_aftersales_count > 0 ? line.can_add_aftersales : 0,
+    }
+  })
+}
+
 export const refundOf = ({ line, s_num }: ClaimEntry) => priceOfPieces(line.aftersales_item_price, s_num)
 
 export const redPacketOf = ({ line, s_num }: ClaimEntry) =>
