@@ -73,6 +73,9 @@ test('goods from a card are sent to the first user who enters an address, which 
   await confirm(1)
   await expect(confirm(1), 'a reply was lost').resolves.toBeTruthy()
   await expect(confirm(2)).rejects.toThrow('无法修改')
+  // The user has corrected the text of the address since.
+  store.addresses.find(({ id }) => id === 1)!.address += '2楼'
+  await expect(confirm(1)).rejects.toThrow('无法修改')
   await expect(confirm(3, friend, 'sign' in seen ? seen.sign : '')).rejects.toThrow('该卡已被使用')
 
   shopper.now += 3600
@@ -119,6 +122,8 @@ test('a subscription is delivered once a month on the chosen day, until its last
   await expect(activate({ round_day: 29 })).rejects.toThrow('每月固定配送日期')
   await expect(activate({ uship_id: 3 })).rejects.toThrow('请添加地址')
   await Promise.all([activate(), activate()])
+  for (const changed of [{ uship_id: 2 }, { round_day: 1 }])
+    await expect(activate(changed)).rejects.toThrow('无法修改')
   await expect(activate({ uship_id: 3 }, friend)).rejects.toThrow('已被激活')
 
   const list = async () => (await shopper.request('card.my_exchange', LIST)).data.list

@@ -12,6 +12,7 @@ import { courierName, prizeParcel } from '../buying/logistics'
 import { changeRedPacket } from '../buying/redPackets'
 import { areaName } from '../buying/regions'
 import { refuse, type Call, type Handlers } from '../call'
+import { isRepeated } from '../enteredOnce'
 import { pageOf } from '../paging'
 import { store } from '../store'
 import { checkPassword } from './keys'
@@ -176,16 +177,14 @@ export const codes: Handlers = {
     const address =
       store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
       refuse('请添加地址')
-    // Repeated request: the first reply was lost.
-    if (won.address?.id === address.id) return null
-    if (won.address) refuse('收货信息已提交，无法修改')
+    const entered = { ...postalAddress(address), memo: readText(fields.remark) }
+    if (isRepeated(won.address && { ...won.address, memo: won.memo }, entered)) return null
     const { keys } = findCard(won.code)!
     if (keys.isUsed) refuse(USED)
     if (!canShipTo(store.goods.get(won.goods!.id)!, address.areaId)) refuse('该地址无法配送，请更换后再试')
     keys.isUsed = true
-    won.address = { ...postalAddress(address), at: call.now }
-    won.at = call.now
-    won.memo = readText(fields.remark)
+    const { memo, ...postal } = entered
+    Object.assign(won, { address: { ...postal, at: call.now }, at: call.now, memo })
     return null
   },
 

@@ -11,6 +11,7 @@ import { markPaid } from '../buying/payments'
 import type { OrderLine } from '../buying/records'
 import { areaName } from '../buying/regions'
 import { refuse, type Call, type Handlers } from '../call'
+import { isRepeated } from '../enteredOnce'
 import { pageOf } from '../paging'
 import { store, type Goods } from '../store'
 import { checkPassword } from './keys'
@@ -155,13 +156,11 @@ const ownSubscriptions = (call: Call) => {
   return store.subscriptions.filter(({ userId }) => userId === id)
 }
 
-function readFirstDay(value: unknown, now: number) {
-  const day = readText(value)
+function checkFirstDay(day: string, now: number) {
   const date = dateStrToTimestamp(day) / 1000
   // A date that does not exist, such as February 30, is parsed as another one.
   if (!date || timeToDate(date, true) !== day) refuse('请选择首次配送日期')
   if (day < timeToDate(now, true)) refuse('首次配送日期不能早于今天')
-  return day
 }
 
 export const subscriptions: Handlers = {
@@ -178,15 +177,16 @@ export const subscriptions: Handlers = {
     const { now } = call
     const card = store.subscriptionCards.get(readText(fields.code))
     if (!card || card.sign !== fields.sign) return refuse('卡片信息已失效，请重新输入卡号和密码')
-    // Repeated request: the first reply was lost.
-    if (ownSubscriptions(call).some(({ code }) => code === card.code)) return null
-    if (card.isUsed) refuse('该订阅卡已被激活')
-    const firstDay = readFirstDay(fields.first_day, now)
+    const known = ownSubscriptions(call).find(({ code }) => code === card.code)
+    if (card.isUsed && !known) refuse('该订阅卡已被激活')
     const roundDay = readPositiveInteger(fields.round_day, '请选择每月固定配送日期')
     if (roundDay > LAST_DAY) refuse('请选择每月固定配送日期')
     const address =
       store.addresses.find((one) => one.userId === user.id && one.id === Number(fields.uship_id)) ??
       refuse('请添加地址')
+    const entered = { firstDay: readText(fields.first_day), roundDay, address: postalAddress(address) }
+    if (isRepeated(known, entered)) return null
+    checkFirstDay(entered.firstDay, now)
     if (!contentsOf(card.goodsId).every(({ goods }) => canShipTo(goods, address.areaId)))
       refuse('该地址无法配送，请更换后再试')
 
@@ -197,9 +197,7 @@ export const subscriptions: Handlers = {
       code: card.code,
       goodsId: card.goodsId,
       at: now,
-      firstDay,
-      roundDay,
-      address: postalAddress(address),
+      ...entered,
       orderIds: [],
     })
     return null

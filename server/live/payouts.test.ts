@@ -26,7 +26,8 @@ test('an anchor can enter a bank account once, and then sees it masked', async (
   ).rejects.toThrow('完整')
   await anchor.request('userlive.info', form)
   await anchor.request('userlive.info', form)
-  await expect(anchor.request('userlive.info', { ...form, bank_account: '1' })).rejects.toThrow('不支持修改')
+  for (const changed of [{ bank_account: '1' }, { bank_name: '招商银行上海分行' }])
+    await expect(anchor.request('userlive.info', { ...form, ...changed })).rejects.toThrow('不支持修改')
   expect((await anchor.request('userlive.center', {})).data).toMatchObject({
     bank_username: '沈*微',
     id_card: '3101**********0028',

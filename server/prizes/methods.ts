@@ -2,6 +2,7 @@ import { formatAddress } from '../../src/domain/live/prize'
 import { postalAddress } from '../buying/kinds/draft'
 import { areaName } from '../buying/regions'
 import { refuse, type Handlers } from '../call'
+import { isRepeated } from '../enteredOnce'
 import { pageOf } from '../paging'
 import { store } from '../store'
 import { livePrizeRow, prizeRow } from './prizes'
@@ -22,9 +23,7 @@ export const prizes: Handlers = {
     const address =
       store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
       refuse('请填写收货信息')
-    // Repeated request: the first reply was lost.
-    if (prize.address?.id === address.id) return null
-    if (prize.address) refuse('收货信息已提交，无法修改')
+    if (isRepeated(prize.address, postalAddress(address))) return null
     prize.address = { ...postalAddress(address), at: call.now }
     return null
   },
@@ -44,10 +43,9 @@ export const prizes: Handlers = {
       store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
       refuse('请填写收货信息')
     const addressText = formatAddress({ name, mobile, area_name: areaName(areaId), address })
-    // Repeated request: the first reply was lost.
-    if (prize.address === addressText) return null
-    if (prize.address) refuse('收货信息已提交，无法修改')
-    Object.assign(prize, { address: addressText, addressAt: call.now })
+    const entered = { address: addressText }
+    if (isRepeated(prize.address ? prize : null, entered)) return null
+    Object.assign(prize, entered, { addressAt: call.now })
     return null
   },
 }
