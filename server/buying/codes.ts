@@ -92,4 +92,5 @@ export const collectionLog = (part: OrderPart): OrderReply['verify_log'] =>
     nums: countCollectedPieces(use),
     remark: use.isRevoked ? '已撤回' : '门店核销',
     aftersales_nums: sum(part.lines.map((line) => countClaimed([use], line))),
+    open_items: part.lines.map((line) => ({ id: line.id, nums: unclaimedOfUse(part, line, use.id) })),
   }))

@@ -246,6 +246,8 @@ export interface CodeUse {
   nums: number
   remark: string
   aftersales_nums: number
+  /** Pieces without an after-sales claim, by the id of their line. */
+  open_items?: { id: number; nums: number }[]
 }
 
 /** The code for collecting an order. */

@@ -59,6 +59,13 @@ export function codeChoices(lines: OrderLine[], order?: SubOrder): ClaimChoice[]
 /** Pieces of one collection that can still be claimed. */
 export const openPieces = ({ nums, aftersales_nums }: CodeUse) => nums - aftersales_nums
 
+/** Pieces of a line from one collection that can still be claimed. Some servers send only their sum for all lines. */
+export function openPiecesOf(line: OrderLine, use: CodeUse) {
+  return use.open_items
+    ? (use.open_items.find(({ id }) => id === line.id)?.nums ?? 0)
+    : Math.min(openCodes(line).used, openPieces(use))
+}
+
 export interface ClaimedLine extends OrderLine {
   order_id: string
   merchant_id: number

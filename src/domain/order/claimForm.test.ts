@@ -117,6 +117,12 @@ test.each([
     { most: 2, product_status: 2, asks: false, verify_log_id: 9 },
   ],
   [
+    'Limits a claim to the pieces of its line in one collection',
+    { ...ofCodes, product_status: '2' },
+    { $select_verify_log: { ...use, open_items: [{ id: 7, nums: 1 }] } },
+    { most: 1, product_status: 2, asks: false },
+  ],
+  [
     'Claims nothing if no pieces are left',
     { type: '1' },
     { can_aftersales_count: 0 },

@@ -3,7 +3,7 @@ import { Delivery } from '@/contract/delivery'
 import type { AfterSalesRequest } from '@/contract/order'
 import { sum, toCents } from '../money'
 import type { PhotoSet } from '../photos'
-import { openCodes, openPieces, type ClaimedLine } from './afterSales'
+import { openCodes, openPiecesOf, type ClaimedLine } from './afterSales'
 import { priceOfPieces } from './pieces'
 
 /** Form for an after-sales claim. Its fields depend on what was bought. */
@@ -90,8 +90,7 @@ function maxPiecesOf({ codeState }: ClaimForm, line: ClaimedLine) {
   if (!codeState) return line.can_aftersales_count
   const { used, unused } = openCodes(line)
   if (codeState !== RECEIVED) return unused
-  // A claim about one collection is limited to its pieces.
-  return line.$select_verify_log ? Math.min(used, openPieces(line.$select_verify_log)) : used
+  return line.$select_verify_log ? openPiecesOf(line, line.$select_verify_log) : used
 }
 
 export function claimEntry(form: ClaimForm, line: ClaimedLine, s_images: PhotoSet): ClaimEntry {
