@@ -164,12 +164,13 @@ function partReply(order: Order, part: OrderPart, now: number): PartReply {
 /** Reply for the page of an order: all parts while they are unpaid or cancelled, then only the chosen one. */
 export function orderDetails(order: Order, chosen: OrderPart, now: number): OrderReply {
   const parts = isUnpaid(order) || chosen.status === OrderStatus.cancelled ? order.parts : [chosen]
+  const { type = 0, title = '' } = parts.find(({ invoice }) => invoice)?.invoice ?? {}
   return {
     order_id: parts.length > 1 ? order.id : chosen.id,
     orders: parts.map((part) => partReply(order, part, now)),
     presale: null,
     group_buy: null,
-    invoice: { type: chosen.invoice?.type ?? 0, title: chosen.invoice?.title ?? '' },
+    invoice: { type, title },
     verify_log: [],
     verify: null,
     store_info: null,

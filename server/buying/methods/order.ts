@@ -61,7 +61,7 @@ function matches(order: Order, parts: OrderPart[], filter: Filter, now: number) 
   const name = readText(goods_name)
   return (
     (!status || hasListStatus(Number(status), order, first, now)) &&
-    (!Number(ship_method) || first.way === Number(ship_method)) &&
+    (!Number(ship_method) || parts.some(({ way }) => way === Number(ship_method))) &&
     (!Number(order_type) || order.type === Number(order_type)) &&
     (!name || parts.some((part) => part.lines.some((line) => line.name.includes(name))))
   )
