@@ -235,9 +235,13 @@ test('a refused claim gives the reason, and can be made again', async () => {
   await claim(2, 2)
 })
 
-test('claims are possible until 15 days after the goods have arrived', async () => {
-  const { shopper, details, claim } = await buy(OrderStatus.received)
-  shopper.now += 15 * 24 * 60 * MINUTE
+test('claims are possible until 15 days after the goods have arrived, also for evaluated ones', async () => {
+  const { shopper, order_id, details, claim } = await buy(OrderStatus.received)
+  shopper.now += 14 * DAY
+  const comments = [{ goods_id: 1003, describe: 5, content: '很好', images: '', addon: '' }]
+  await shopper.request('user.orderevaluate', { order_id, merchant_id: 101, comments })
+  expect((await details()).products[0]!.can_aftersales_count).toBe(2)
+  shopper.now += DAY
   expect((await details()).products[0]!.can_add_aftersales).toBe(0)
   await expect(claim(2, 1)).rejects.toThrow('超过可售后数量')
 })

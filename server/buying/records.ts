@@ -217,6 +217,8 @@ export interface OrderPart extends PartContents {
   memo: string
   invoice?: Invoice
   changedAt: number
+  /** Set when the part is evaluated, which changes `changedAt`. */
+  receivedAt?: number
   cancelReason: string
   isDeleted: boolean
 }

@@ -42,7 +42,7 @@ interface Plan extends PurchasePlan {
 /** Orders that were paid long enough ago are shipped or received by now: `advanceOrders` does that. */
 const plans: Plan[] = [
   {
-    ago: 31 * DAY,
+    ago: 24.5 * DAY,
     goods: [[110101, 2]],
     isPaid: true,
     evaluations: [

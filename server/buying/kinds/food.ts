@@ -10,7 +10,7 @@ import { store } from '../../store'
 import { readEntries } from '../input'
 import { isUnpaid, changeStatus, findOpenCase } from '../orders'
 import type { OrderPart } from '../records'
-import { CLAIM_PERIOD } from './goodsPart'
+import { claimsUntil } from './goodsPart'
 import { CANCELLING, type OrderKind } from './kind'
 
 const { preparing, ready, awaitingRider, beingDelivered, done, evaluated } = OrderStatus
@@ -105,8 +105,7 @@ export const food: OrderKind = {
   },
   advance(order, now) {
     for (const part of order.parts) {
-      if (HANDED_OVER.includes(part.status) && now >= part.changedAt + CLAIM_PERIOD)
-        part.meal!.isSettled = true
+      if (HANDED_OVER.includes(part.status) && now >= claimsUntil(part)) part.meal!.isSettled = true
       const stages = stagesOf(part)
       const at = stages.findIndex(([status]) => status === part.status)
       // The meal stays as it is while an after-sales claim is open.

@@ -17,7 +17,9 @@ const DAY = 86400
 const RECEIPT_TIMEOUT = 10 * DAY
 const EXTENSION = 7 * DAY
 /** How long after-sales claims are possible after the goods have arrived, in seconds. */
-export const CLAIM_PERIOD = 15 * DAY
+const CLAIM_PERIOD = 15 * DAY
+/** When the claims end for a part that was received, in Unix seconds. */
+export const claimsUntil = ({ receivedAt, changedAt }: OrderPart) => (receivedAt ?? changedAt) + CLAIM_PERIOD
 /** How long goods can be collected with their code, in seconds. After that they are refunded. */
 export const CODE_LIFETIME = 90 * DAY
 /** Time between collecting the last piece and the evaluation, in seconds. */
@@ -81,8 +83,8 @@ export function advancePart(order: Order, part: GoodsPart, readyAt: number, now:
     (part.status === OrderStatus.refundedLate && part.lines.some(({ nums, claimed }) => claimed < nums))
   if (isUsed && now >= part.changedAt + EVALUATION_DELAY)
     changeStatus(part, OrderStatus.received, part.changedAt + EVALUATION_DELAY)
-  if (RECEIVED.includes(part.status) && now >= part.changedAt + CLAIM_PERIOD && !findOpenCase(part)) {
-    changeStatus(part, OrderStatus.done, part.changedAt + CLAIM_PERIOD)
+  if (RECEIVED.includes(part.status) && now >= claimsUntil(part) && !findOpenCase(part)) {
+    changeStatus(part, OrderStatus.done, claimsUntil(part))
     rewardOrder(order, part, part.changedAt)
   }
 }

@@ -192,6 +192,7 @@ export const order: Handlers = {
       `评价「${part.lines[0]!.name}」`,
       call.now,
     )
+    part.receivedAt = part.changedAt
     changeStatus(part, OrderStatus.evaluated, call.now)
     return null
   },
