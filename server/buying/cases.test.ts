@@ -338,6 +338,24 @@ test('pieces of each collection are claimed separately, and so are uncollected o
   expect(store.skus.get(180101)!.stock, 'collected pieces do not return to the stock').toBe(stock + 1)
 })
 
+test('collected goods that are not wanted have to be returned', async () => {
+  const shopper = new Shopper()
+  const goods = [...store.goods.values()].find(({ form, storeIds }) => form === 1 && storeIds.length)!
+  const collected = { ship_method: 3, store_id: goods.storeIds[0]!, verify_mobile: '13800000001' }
+  const order_id = await shopper.order(orderOf(goods.skus[0]!.id, collected))
+  for (const status of [OrderStatus.toCollect, OrderStatus.collected])
+    setStatus(order_id, status, shopper.now)
+  const { orders, verify_log } = (await shopper.request('order.details', { order_id })).data
+  const { id, merchant_id } = orders[0]!.products[0]!
+  const use = { product_status: 2, verify_log_id: verify_log![0]!.id, nums: 1 }
+  const items = [{ id, ...use, reason: '多拍、错拍、不想要', refund: 0 as const, images: '' }]
+  const fields = { type: 1, order_id, merchant_id: merchant_id!, items }
+  const { data } = await shopper.request('order.addaftersalesv2', fields)
+  shopper.now += MINUTE
+  const { info } = (await shopper.request('order.aftersalesinfo', data)).data
+  expect(info.user_process_note).toContain('请申请退货退款')
+})
+
 test('a coupon is returned when the codes of both parts of its order have expired', async () => {
   const shopper = new Shopper()
   const coupon = store.heldCoupons.find(({ couponId }) => couponId === 11)!

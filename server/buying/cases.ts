@@ -307,7 +307,11 @@ const isUsedUp = ({ items }: Case, { goods, meal, status }: OrderPart) =>
 
 const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string][] = [
   [
-    ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === UNWANTED,
+    (one, part) =>
+      one.type === ClaimType.refund &&
+      one.reason === UNWANTED &&
+      canBeReturned(part) &&
+      (hasArrived(part) || isUsedUp(one, part)),
     '订单已确认收货，不想要时请申请退货退款，我们收到商品后马上退款。',
   ],
   [
