@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { OrderStatus } from '../../src/contract/codes'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
 import type { OrderPart } from '../buying/records'
 import { givePrize } from '../prizes/prizes'
 import { day } from '../seed/time'
@@ -26,7 +26,13 @@ const drawsOf = ({ id }: Lottery, now: number) =>
 /** How many extra draws the user can still get today, by task. */
 export function tasksLeft({ id, forOrders, forSharing }: Lottery, userId: number | undefined, now: number) {
   const paid = store.orders.filter(
-    (order) => order.userId === userId && order.paidAt >= day(now, 0) && !order.parts.every(isCancelled),
+    ({ userId: buyerId, type, exchangedFrom, paidAt, parts }) =>
+      buyerId === userId &&
+      paidAt >= day(now, 0) &&
+      !parts.every(isCancelled) &&
+      // The deliveries of a subscription, and exchanged goods, were paid earlier.
+      type !== OrderType.bound &&
+      !exchangedFrom,
   )
   const shared = ofToday(store.lotteryShares, now).filter(
     (one) => one.userId === userId && one.lotteryId === id,

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { GridLottery } from '../../src/contract/addonsturntable'
-import { OrderStatus } from '../../src/contract/codes'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { orderOf, Shopper } from '../buying/fixture'
 import { resetStore, store } from '../store'
 import { placeOfLot } from './draws'
@@ -48,6 +48,10 @@ test('orders and sharing bring a limited number of extra draws, and the free dra
   const { turntable_times, task } = await look(shopper)
   expect(turntable_times).toBe(1)
   expect(task!.map(({ today_times }) => today_times)).toEqual([1, 0])
+  const sent = { ...order, exchangedFrom: order.id }
+  store.orders.push(sent, { ...order, type: OrderType.bound })
+  expect((await look(shopper)).turntable_times, 'exchanged goods and subscriptions').toBe(1)
+  store.orders.splice(-2)
   order.parts[0]!.status = OrderStatus.closed
   expect((await look(shopper)).turntable_times, 'it was called off').toBe(0)
 
