@@ -16,4 +16,4 @@ export function parseAddress({ address }: Pick<LivePrize, 'address'>): Place | n
 }
 
 export const formatAddress = ({ name, mobile, area_name, address }: Place) =>
-  [name, mobile, area_name.replaceAll(SEPARATOR, ' '), address].join(SEPARATOR)
+  [...[name, mobile, area_name].map((text) => text.replaceAll(SEPARATOR, ' ')), address].join(SEPARATOR)

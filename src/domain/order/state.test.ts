@@ -181,6 +181,7 @@ test('shows the time left with days or all hours', () => {
   expect(statusLine(details(1), left)).toBe('订单还剩 25:01:01 自动关闭')
   expect(statusLine(details(3), left)).toBe('订单还剩 01天01:01:01 自动收货')
   expect(statusLine(details(3), timeLeft(61_000))).toBe('订单还剩 00:01:01 自动收货')
+  expect(statusLine(details(3), timeLeft(0))).toBe('')
   expect(statusLine(details(2, { aftersales_list: refundAsked }), left)).toContain('取消申请已提交')
 })
 

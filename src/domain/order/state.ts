@@ -184,6 +184,8 @@ export function statusLine(order: OrderFacts, left: TimeLeft): string {
       if (hasCancelRequest(order)) return '取消申请已提交，商家正在处理'
       return isUnclaimedGift(order) ? '' : '您的宝贝正在打包中~'
     case OrderStatus.shipped:
+      // The receipt is not confirmed while an after-sales claim is open.
+      if (!left.total) return ''
       return `订单还剩 ${left.days === '00' ? '' : `${left.days}天`}${left.hours}:${clock} 自动收货`
     case OrderStatus.cancelled:
       return sub?.cancel_reason ?? ''
