@@ -48,9 +48,10 @@ export async function apiRequest<M extends MethodName>(
   const requestingPage = topPage()
   const sentToken = method === 'helpingactivities.help' && token ? helpToken(token) : token
   const origin = { channel_id: get_channel_id(), scene: get_scene() }
+  const repeats = isReadRequest(methods[method]) && silent !== 'always'
   const reply =
     (await takePrefetchedReply(method, fields as object, token)) ??
-    (await send(method, verb, fields as object, sentToken, origin, isReadRequest(methods[method]) && !silent))
+    (await send(method, verb, fields as object, sentToken, origin, repeats))
   const result = handleReply(method, reply, token, requestingPage)
   if (result !== SIGNED_OUT) {
     const isDone = result && result.status
