@@ -1,9 +1,9 @@
 /**
- * Shows and hides bars while a page scrolls, in browsers without scroll-driven animations: iPhones before iOS 26, and
- * Firefox. See `.fade` in the styles.
+ * Shows and hides bars while a page scrolls, in browsers without `timeline-scope`: Chrome before 116, iPhones before
+ * iOS 26, and Firefox. See `.fade` in the styles.
  */
 export function fadeBars() {
-  if (CSS.supports('animation-timeline', '--page')) return
+  if (CSS.supports('timeline-scope', '--page')) return
   const scrolled = ({ target }: Event) => {
     const area = target as HTMLElement
     // Sideways scrolling does not affect the bars.
