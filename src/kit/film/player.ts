@@ -28,6 +28,8 @@ export async function openFilm(film: Blob) {
     video.load()
     URL.revokeObjectURL(url)
   }
+  // Without this, iPhones load no frame before the film is played.
+  video.load()
   try {
     await waitForEvent(video, 'loadeddata')
     // The browser may be able to read only the sound of a film.
