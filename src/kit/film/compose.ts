@@ -9,6 +9,7 @@ import {
   Quality,
   StreamTarget,
   WEBM,
+  canEncodeAudio,
   type InputTrack,
   type StreamTargetChunk,
 } from 'mediabunny'
@@ -28,6 +29,9 @@ interface Options {
  * title.
  */
 const CHUNK_SIZE = 2 ** 19
+
+/** A packet contains 1024 samples, of which there are at most 48,000 per second. */
+const AAC_PACKETS_PER_SECOND = 48_000 / 1024
 
 /** Collects the written chunks as blobs, which a browser can move to the disk: a long film must not fill the memory. */
 function createCollector() {
@@ -86,7 +90,12 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
         target: new StreamTarget(stream, { chunked: true, chunkSize: CHUNK_SIZE }),
       }),
       showWarnings: false,
-      audio: countPackets,
+      async audio(one) {
+        // iPhones before iOS 18.4 cannot play the Opus sound that some browsers record.
+        if ((await one.getCodec()) !== 'opus' || !(await canEncodeAudio('aac'))) return countPackets(one)
+        const seconds = await one.computeDuration()
+        return { codec: 'aac', maximumPacketCount: Math.ceil((seconds + 1) * AAC_PACKETS_PER_SECOND) }
+      },
       video: async (one) => {
         const packetCount = await countPackets(one)
         if (isCopied) return packetCount
