@@ -70,6 +70,23 @@ function sizeOf(source: TextureSource) {
 }
 
 /**
+ * Firefox on Android draws a video as a black texture, but draws it correctly on a canvas. Returns a function that
+ * replaces videos by such a canvas there.
+ */
+function createVideoCopier() {
+  if (!/Android.*Firefox/.test(navigator.userAgent)) return (source: TextureSource) => source
+  const sheet = document.createElement('canvas').getContext('2d')!
+  return (source: TextureSource) => {
+    if (!(source instanceof HTMLVideoElement)) return source
+    const { canvas } = sheet
+    const { videoWidth: width, videoHeight: height } = source
+    if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height })
+    sheet.drawImage(source, 0, 0)
+    return canvas
+  }
+}
+
+/**
  * Creates everything that is in the graphics memory. If the phone needs that memory for something else, it is lost and
  * has to be created again.
  */
@@ -142,6 +159,7 @@ export function createEffects(canvas: HTMLCanvasElement) {
   })
   if (!context) return null
   const gl = context
+  const copyVideo = createVideoCopier()
   let made = createResources(gl)
   let width = 0
   let height = 0
@@ -189,7 +207,7 @@ export function createEffects(canvas: HTMLCanvasElement) {
       const { smaller, blur, finish, one, two } = made
       gl.activeTexture(gl.TEXTURE0)
       gl.bindTexture(gl.TEXTURE_2D, made.source)
-      if (source) gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source)
+      if (source) gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, copyVideo(source))
       if (look.smooth + look.white + look.ruddy > 0) {
         beginProgram(smaller, one, made.source)
         gl.uniform4fv(smaller.at('crop'), crop)
