@@ -174,12 +174,16 @@ const MAX_PLAYED_BUFFER = 20
  */
 const PING_INTERVAL = 4000
 
-/** `cut`: nothing arrives from the server. The others are states of the anchor. */
-export type LiveState = 'new' | 'live' | 'lost' | 'ended' | 'cut'
+/**
+ * `cut`: nothing arrives from the server. `unsupported`: this browser cannot play the stream. The others are states of
+ * the anchor.
+ */
+export type LiveState = 'new' | 'live' | 'lost' | 'ended' | 'cut' | 'unsupported'
 
 /** Plays a live stream in a video element. Returns a function that stops it. */
 export function playLive(video: HTMLVideoElement, url: string, onStateChange: (state: LiveState) => void) {
-  const Source =
+  // iPhones before iOS 17.1 have neither.
+  const Source: typeof MediaSource | undefined =
     (window as { ManagedMediaSource?: typeof MediaSource }).ManagedMediaSource ?? window.MediaSource
   let buffer: SourceBuffer | undefined
   let queue: ArrayBuffer[] = []
@@ -219,7 +223,7 @@ export function playLive(video: HTMLVideoElement, url: string, onStateChange: (s
   }
 
   function open(type: string) {
-    const media = new Source()
+    const media = new Source!()
     URL.revokeObjectURL(address)
     address = URL.createObjectURL(media)
     buffer = undefined
@@ -243,6 +247,10 @@ export function playLive(video: HTMLVideoElement, url: string, onStateChange: (s
     },
     message(text: string) {
       const { state, mime } = JSON.parse(text) as { state: LiveState; mime: string }
+      if (mime && !Source?.isTypeSupported(mime)) {
+        socket.close()
+        return onStateChange('unsupported')
+      }
       if (mime && !isJoined) open(mime)
       isJoined ||= Boolean(mime)
       if (state === 'ended') socket.close()
