@@ -28,6 +28,8 @@ test('three nights across the end of a month are booked at the confirmed price, 
   await calendar.getByRole('button', { name: dayLabel(dayAfter(start, 3)), exact: true }).click()
   await calendar.getByRole('button', { name: '已选 3 晚' }).click()
   await expect(home.getByText('共 3 晚')).toBeVisible()
+  await page.reload()
+  await expect(home.getByText('共 3 晚')).toBeVisible()
   await home.getByRole('button', { name: /^听雨大床房 1张/ }).click()
   await home.getByRole('button', { name: '订', exact: true }).first().click()
 
