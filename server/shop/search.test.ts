@@ -66,3 +66,8 @@ test('a very long search text does not block the server', async () => {
   await visitor.request('user.prekeyword', { keyword: '茶湖'.repeat(5000) })
   expect(performance.now() - started).toBeLessThan(2000)
 })
+
+test('does not offer a hotel as a shop', async () => {
+  const asked = { page: 1, limit: 20, where: { search_name: '客舍' }, search_from: 'platform' } as const
+  expect((await visitor.request('goods.getlist', asked)).data.search_store_ads).toBeUndefined()
+})

@@ -62,8 +62,10 @@ export function searchAdvert({ search_from, page, where }: GoodsListRequest): Sh
   const text = String(where?.search_name ?? '').trim()
   if (search_from !== 'platform' || Number(page) !== 1 || text.length < 2) return undefined
   const merchant = [...store.merchants.values()].find(
-    ({ name, categories, isRestaurant }) =>
-      !isRestaurant && (name.includes(text) || categories.some((category) => category.name === text)),
+    ({ name, categories, isRestaurant, isHotel }) =>
+      !isRestaurant &&
+      !isHotel &&
+      (name.includes(text) || categories.some((category) => category.name === text)),
   )
   if (!merchant) return undefined
   const { id, name, logo, summary, banner } = merchant
