@@ -282,10 +282,14 @@ test('a cart keeps to the minimum number of a dish, and only its owner can chang
   expect(await cart(shopper, 201, 5)).toHaveLength(1)
 })
 
-test('a repeated request adds a dish to the cart only once', async () => {
+test('a repeated request adds a dish to the cart only once, unless the dish has left the cart', async () => {
   const shopper = new Shopper()
   for (const tap of ['one', 'one', 'two']) await add(shopper, 2010001, 5, 0, tap)
-  expect((await cart(shopper, 201, 5)).map(({ nums }) => nums)).toEqual([2])
+  const [line, ...others] = await cart(shopper, 201, 5)
+  expect([line!.nums, others]).toEqual([2, []])
+  await shopper.request('v2foods.cartdel', { ids: String(line!.id) })
+  await add(shopper, 2010001, 5, 0, 'two')
+  expect(await cart(shopper, 201, 5)).toMatchObject([{ nums: 1 }])
 })
 
 test.each([

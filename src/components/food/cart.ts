@@ -1,3 +1,4 @@
+import { withLoading } from '@/components/checkout/withLoading'
 import { api } from '@/config/api'
 import { storedToken } from '@/config/session'
 import { liveCart, type LiveCart } from '@/domain/cart/liveCart'
@@ -44,6 +45,10 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
   })
   return {
     live,
+    /** Loads the cart if that has failed before. Resolves to whether it is there. */
+    async ensureLoaded() {
+      return Boolean(this.live.stored) || withLoading(this.live.sync())
+    },
     get now(): number {
       return this.live.shown?.now ?? 0
     },
