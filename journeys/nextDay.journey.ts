@@ -1,6 +1,9 @@
-import { expect, pageOf, setHidden, test } from './phone'
+import type { Page } from '@playwright/test'
+import { expect, goBack, pageOf, setHidden, tapTab, test } from './phone'
 
 const DAY = 24 * 3600
+
+const open = (page: Page, address: string) => page.evaluate((to) => (location.hash = `/${to}`), address)
 
 test('an app that was open overnight shows the sales of the new day as soon as it is online', async ({
   page,
@@ -23,4 +26,34 @@ test('an app that was open overnight shows the sales of the new day as soon as i
 
   await page.context().setOffline(false)
   await expect(timer).toContainText('距结束')
+})
+
+test('the sale of the day is up to date on all pages that were open overnight', async ({ page, backend }) => {
+  await page.clock.install()
+  await page.goto('/#/pages/tab/tab')
+  await tapTab(page, '热门')
+  const hot = pageOf(page, 'pages/tab/tab').locator('.hot-view .goods').first()
+  await expect(hot).toBeVisible()
+  await open(page, 'pages/home/category?id=1')
+  const category = pageOf(page, 'pages/home/category').locator('.flash-sale article').first()
+  await expect(category).toBeVisible()
+  await open(page, 'topic/page/1212?id=1')
+  const topic = pageOf(page, 'topic/page/1212')
+  const dates = topic.getByRole('tab')
+  await dates.nth(1).click()
+  const tomorrow = await dates.nth(1).innerText()
+  const goods = topic.locator('.topic-goods:has([role=tab]) .topic-card').first()
+  const name = await goods.locator('.name').innerText()
+
+  await setHidden(page, true)
+  const { now } = (await backend.post('/dev/time', { seconds: DAY })) as { now: number }
+  await page.clock.setSystemTime(now * 1000)
+  await setHidden(page, false)
+  await expect(dates.first()).toHaveText(tomorrow)
+  await expect(dates.first()).toHaveAttribute('aria-selected', 'true')
+  await expect(goods).toContainText(name)
+  await goBack(page)
+  await expect(category).toContainText(name)
+  await goBack(page)
+  await expect(hot).toContainText(name)
 })
