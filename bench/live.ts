@@ -4,6 +4,8 @@ import { WebSocket } from 'ws'
 import type { Backend } from './backend'
 import { median, newPhone } from './phone'
 
+/** The live room of the anchor's shop. */
+const ROOM = 700
 const ANCHOR = { token: 'bench_anchor', mobile: '13800000001' }
 const VIEWERS = 50
 const MEASURING_TIME = 15_000
@@ -36,12 +38,10 @@ async function goLive(browser: Browser, url: string) {
   })
   await page.addInitScript((token) => localStorage.setItem('app.token', JSON.stringify(token)), ANCHOR.token)
   await simulateCamera(page)
-  const opened = page.waitForResponse(/method=live\.start/)
-  await page.goto(`${url}/#/pages-live/zhibo/live_pusher`)
-  const { data } = (await (await opened).json()) as { data: { id: number } }
+  await page.goto(`${url}/#/pages-live/zhibo/live_pusher?id=${ROOM}`)
   await page.getByRole('button', { name: '开始直播' }).click()
   await page.getByRole('timer').waitFor()
-  return { phone, id: data.id }
+  return phone
 }
 
 /** Delay of the picture that a viewer sees, in ms, at each change of its colour. */
@@ -67,8 +67,8 @@ const measureDelays = (page: Page) =>
   )
 
 /** CPU load of the server for one live stream with `viewers` viewers, in percent of a core. */
-async function measureServerLoad(backend: Backend, id: number, viewers: number) {
-  const address = `${backend.url.replace('http', 'ws')}/ws/watch?id=${id}`
+async function measureServerLoad(backend: Backend, viewers: number) {
+  const address = `${backend.url.replace('http', 'ws')}/ws/watch?id=${ROOM}`
   let bytes = 0
   const sockets = Array.from({ length: viewers }, () => {
     const socket = new WebSocket(address)
@@ -85,13 +85,13 @@ async function measureServerLoad(backend: Backend, id: number, viewers: number) 
 
 /** Streams from one phone to another. Returns the delay in ms, and the server's load with few and with many viewers. */
 export async function measureLive(browser: Browser, backend: Backend) {
-  const { phone: anchor, id } = await goLive(browser, backend.url)
+  const anchor = await goLive(browser, backend.url)
   const viewer = await newPhone(browser)
-  await viewer.page.goto(`${backend.url}/#/pages-live/zhibo/live_player?id=${id}&isShare=1`)
+  await viewer.page.goto(`${backend.url}/#/pages-live/zhibo/live_player?id=${ROOM}&isShare=1`)
   await viewer.page.locator('.live-stream video:not(.unseen)').waitFor()
   const delays = await measureDelays(viewer.page)
-  const alone = await measureServerLoad(backend, id, 1)
-  const crowded = await measureServerLoad(backend, id, VIEWERS)
+  const alone = await measureServerLoad(backend, 1)
+  const crowded = await measureServerLoad(backend, VIEWERS)
   await viewer.close()
   await anchor.close()
   return { delay: median(delays), alone, crowded }

@@ -44,16 +44,18 @@ const LISTS = {
   goods: ['#/pages/shangpin/shangpin_hot', '**/*goods.getlist*', '.page.is-open .page-scroll'],
 } as const
 
-/** Makes a list endless by repeating its first page. Returns a function that counts the cards. */
-async function repeatFirstPage(page: Page, requestPattern: string) {
-  let pages = 0
+/**
+ * Makes a list endless by repeating the first page that is requested. Returns a function that counts the cards. `pages`:
+ * number of pages that come with other requests.
+ */
+async function repeatFirstPage(page: Page, requestPattern: string, pages: number) {
   let reply: object | undefined
   await page.route(requestPattern, async (route) => {
     reply ??= (await (await route.fetch()).json()) as object
     pages++
     await route.fulfill({ json: reply })
   })
-  return () => (pages + 1) * PAGE_SIZE
+  return () => pages * PAGE_SIZE
 }
 
 /** Work of a swipe in a list of `cards` cards, and the script memory of the page in MB. */
@@ -66,7 +68,7 @@ export async function measureLongList(
   const phone = await newPhone(browser)
   const { page, cdp } = phone
   const [hash, requestPattern, area] = LISTS[list]
-  const count = await repeatFirstPage(page, requestPattern)
+  const count = await repeatFirstPage(page, requestPattern, list === 'home' ? 1 : 0)
   await open(phone, url, hash)
   const scroller = page.locator(area)
   while (count() < cards) {
