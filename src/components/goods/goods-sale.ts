@@ -6,6 +6,7 @@ import { db } from '@/config/db'
 import { sendOnce } from '@/config/sendOnce'
 import { storedToken } from '@/config/session'
 import { lastSetting } from '@/config/userSetting'
+import { Delivery } from '@/contract/delivery'
 import type { Goods, GroupBuyStep, Sku } from '@/contract/goods'
 import type { UserSetting } from '@/contract/user'
 import type { UserCoupon } from '@/contract/v2coupon'
@@ -39,6 +40,15 @@ import { toast, wasRequestRefused } from '@/kit/ui'
 
 const MINUTE = 60_000
 
+/** What the user has chosen. The ids are those of the SKU and the store. */
+interface Choice {
+  sku: number
+  store?: number
+  g_ship_method: number
+  buyType: BuyType
+  nums: number
+}
+
 interface Options {
   /** Flash sales are limited to the daily sale hours, as in lists that add to the cart. */
   isDaily?: boolean
@@ -60,6 +70,8 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
   /** The SKU of the running request. */
   let goods_p_id = 0
   let isSignedIn = false
+  /** The choice from before a reload of the app. */
+  let restored: Choice | undefined
 
   const sale = reactive({
     goods: null as GoodsRecord | null,
@@ -111,10 +123,29 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       return isShown ? afterCoupons.price : null
     }),
 
+    /** For `keepAcrossReload`. */
+    get kept(): Choice | undefined {
+      const { goods, buyType, nums } = sale
+      if (!goods) return restored
+      const { product, select_store, g_ship_method } = goods
+      return { sku: product.id, store: select_store?.id, g_ship_method, buyType, nums }
+    },
+    set kept(choice) {
+      restored = choice
+    },
+
+    /** Load the item with the SKU in `kept`, if there is one. */
     setGoods(goods: Goods) {
       loadedGoods = goods
       const record = readGoods(withOwnPrice(goods))
-      sale.goods = { ...record, select_store: pendingResult('store') ?? record.select_store }
+      const { g_ship_method, store_lists, select_store, o_ship_method } = record
+      sale.goods = {
+        ...record,
+        g_ship_method: (o_ship_method === Delivery.either && restored?.g_ship_method) || g_ship_method,
+        select_store:
+          pendingResult('store') ?? store_lists.find(({ id }) => id === restored?.store) ?? select_store,
+      }
+      if (restored) Object.assign(sale, { buyType: restored.buyType, nums: restored.nums })
       sale.now = shopTime()
       limitQuantity()
     },

@@ -25,11 +25,12 @@ export default defineComponent({
     this.section = [2, 1].find((section) => this.sectionTop(section) <= scrollTop + 1) ?? 0
   },
   methods: {
-    async fetchGoods() {
+    /** `sku`: the one that the user has chosen, if any. */
+    async fetchGoods(sku?: number) {
       this.isFailed = false
       void this.$api.user_getsetting()
       const { id = '', product_id } = this.query
-      const reply = await this.$api.goods_appgetdetial({ id, product_id: product_id || undefined })
+      const reply = await this.$api.goods_appgetdetial({ id, product_id: sku || product_id || undefined })
       this.isFailed = !reply
       return reply && reply.data
     },
