@@ -186,7 +186,7 @@ const packPlans: PackPlan[] = [
       { name: '茶席入门券', from: 99, off: 12, categories: TEA_WARE },
       { name: '茶席进阶券', from: 299, off: 40, categories: TEA_WARE },
       { name: '一季新茶券', from: 99, off: 15, categories: ['茶叶'] },
-      { name: '清欢茶礼券', from: 200, off: 25, categories: ['茶礼'], goods: [1701, 1702] },
+      { name: '清欢茶礼券', from: 200, off: 25, categories: ['茶礼', '食礼'], goods: [1701, 1702] },
       { name: '山里窑口券', from: 199, off: 25, categories: ['花器', '碗碟'] },
     ],
   },

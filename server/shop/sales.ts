@@ -55,7 +55,8 @@ function saleGoods(goods: Goods, date: string, userId: number | undefined): Sale
     kill_price: yuan(kill!.price),
     origin_price: yuan(price),
     kill_stock: left,
-    kill_stock_all: left + (goods.sold % 100),
+    // The same number all day, so that the percentage only rises.
+    kill_stock_all: left + 20 + (goods.id % 80),
     is_notice: store.reminders.has(`${userId} ${goods.id} ${date}`) ? 1 : 0,
   }
 }

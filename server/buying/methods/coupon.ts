@@ -20,8 +20,9 @@ import type { CouponOffers } from '../../../src/contract/v2coupon'
 import { seckillTime } from '../../prices'
 import { stillLife } from '../../pictures/addresses'
 import { foodStore } from '../../food/wire'
-import { store } from '../../store'
+import { store, type Goods } from '../../store'
 import type { Coupon, HeldCoupon } from '../records'
+import { isTeamOnly } from '../terms'
 import { goodsRow } from '../../shop/goodsRecords'
 import { findGoods, goodsOnSale } from '../../shop/goodsSearch'
 import { pageOf } from '../../paging'
@@ -67,6 +68,12 @@ function couponAction(
   if (wanted.until < now) return [1, '活动已结束']
   if (isGuest && welcomeCoupons.includes(wanted.id)) return [2, '新人注册即得']
   return wanted.isListed ? [2, '立即领取'] : [1, '暂不可领取']
+}
+
+/** Returns a function that checks whether a coupon can be used for an item. Presales and teams accept no coupons. */
+function goodsFilter(couponId: unknown, now: number) {
+  const covers = scopeOf(couponOf(couponId))
+  return (goods: Goods) => covers(scopedProduct(goods)) && !goods.presale && !isTeamOnly(goods, now)
 }
 
 export const coupon: Handlers = {
@@ -126,16 +133,14 @@ export const coupon: Handlers = {
 
   'v2coupon.getAvailableGoodsRange': (fields, call) => {
     const { id, search_name, cate_id, order, order_type } = fields
-    const covers = scopeOf(couponOf(id))
+    const isUsableFor = goodsFilter(id, call.now)
     const where = { search_name, cat_id: Number(cate_id) }
     const found = findGoods({ where, order: order && `${order} ${order_type}` }, call.now)
-    const covered = found.filter((goods) => covers(scopedProduct(goods)))
-    return pageOf(covered, fields).map((goods) => goodsRow(goods, call.now))
+    return pageOf(found.filter(isUsableFor), fields).map((goods) => goodsRow(goods, call.now))
   },
 
-  'v2coupon.getAvailableCatesRange': ({ id }) => {
-    const covers = scopeOf(couponOf(id))
-    const covered = goodsOnSale().filter((goods) => covers(scopedProduct(goods)))
+  'v2coupon.getAvailableCatesRange': ({ id }, { now }) => {
+    const covered = goodsOnSale().filter(goodsFilter(id, now))
     const second = new Set(covered.map(({ categoryId }) => store.categories.get(categoryId)!))
     const first = new Set([...second].map(({ parentId }) => store.categories.get(parentId)!))
     return [...first, ...second].map(({ id, name, image, parentId }) => ({
