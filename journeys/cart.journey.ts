@@ -115,7 +115,7 @@ test('three items of two shops have the same price in the cart, the checkout and
   expect(sum(await Promise.all(amounts))).toBe(payable)
 })
 
-test('another SKU stays in the chosen store, and is in the cart once after a lost reply', async ({
+test('another SKU stays in the chosen store, and is in the cart once after lost replies', async ({
   page,
   backend,
 }) => {
@@ -135,11 +135,12 @@ test('another SKU stays in the chosen store, and is in the cart once after a los
   await row.getByRole('button', { name: /成人票/ }).click()
   await sheet.getByRole('button', { name: '双人票' }).click()
   // Without the id of the tap, which the contract does not promise, the second request would add another piece.
-  if (!isContractOnly) {
-    await backend.post('/dev/faults', [{ method: 'cart.add', kind: 'lose' }])
+  for (const method of isContractOnly ? [] : ['cart.add', 'cart.del']) {
+    await backend.post('/dev/faults', [{ method, kind: 'lose' }])
     await confirm.click()
     await expect(page.getByText('网络错误,请重试')).toBeVisible()
     await backend.post('/dev/faults', [])
+    await expect(page.getByText('网络错误,请重试')).toBeHidden()
   }
   await confirm.click()
   await expect(sheet).toBeHidden()
