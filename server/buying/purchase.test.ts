@@ -54,63 +54,72 @@ async function checkOut(
   return { totals: checkoutTotals(checkout), request: orderRequest(checkout, notes) }
 }
 
-test('the server charges exactly what the app shows for a cart', async () => {
-  const goods = [...store.goods.values()].filter(
-    (one) =>
-      one.onSale &&
-      one.shipMethod === 1 &&
-      !one.presale &&
-      !one.seckillId &&
-      (one.groupBuy?.alsoAlone ?? true),
-  )
-  const shopper = new Shopper()
-  for (const coupon of store.coupons.values())
-    if (coupon.isListed) await shopper.request('v2coupon.getcoupon', { coupon_id: coupon.id })
-  const used = new Set<string>()
+/** Timeout for tests that place many orders, also on a busy machine. */
+const LONG_TIMEOUT = 180_000
 
-  for (let round = 0; round < 60; round++) {
-    store.cartLines = []
-    store.orders = []
-    store.users[0]!.redPacket = random(3) * random(5000)
-    for (const held of store.heldCoupons) delete held.orderId
-    for (let line = 0; line < 1 + random(5); line++) {
-      const { skus } = goods[random(goods.length)]!
-      const { id, stock } = skus[random(skus.length)]!
-      if (stock > 15) await shopper.request('cart.add', { product_id: id, nums: 1 + random(3) })
+test(
+  'the server charges exactly what the app shows for a cart',
+  async () => {
+    const goods = [...store.goods.values()].filter(
+      (one) =>
+        one.onSale &&
+        one.shipMethod === 1 &&
+        !one.presale &&
+        !one.seckillId &&
+        (one.groupBuy?.alsoAlone ?? true),
+    )
+    const shopper = new Shopper()
+    for (const coupon of store.coupons.values())
+      if (coupon.isListed) await shopper.request('v2coupon.getcoupon', { coupon_id: coupon.id })
+    const used = new Set<string>()
+
+    for (let round = 0; round < 60; round++) {
+      store.cartLines = []
+      store.orders = []
+      store.users[0]!.redPacket = random(3) * random(5000)
+      for (const held of store.heldCoupons) delete held.orderId
+      for (let line = 0; line < 1 + random(5); line++) {
+        const { skus } = goods[random(goods.length)]!
+        const { id, stock } = skus[random(skus.length)]!
+        if (stock > 15) await shopper.request('cart.add', { product_id: id, nums: 1 + random(3) })
+      }
+      if (!store.cartLines.length) continue
+      for (const { id: markup_id, offers } of store.markups.values()) {
+        const addOn = {
+          product_id: offers[random(offers.length)]!.skuId,
+          nums: 1,
+          is_markup_sku: 1,
+          markup_id,
+        }
+        // Refused for most carts, because they do not meet the condition.
+        await shopper.request('cart.add', addOn).catch(() => undefined)
+      }
+
+      const { data: cart } = await shopper.request('cart.getlistselectall', { is_select: 'db' })
+      const selected = selectedLines(cartShops(cart))
+      const { totals, request } = await checkOut(shopper, { type: 'gouwuche' }, selected)
+      const order = await shopper.order(request)
+      expect(order).toMatch(/^\d+$/)
+      const payment = await shopper.pay(order)
+      expect(toCents(payment.total_amount)).toBe(totals.payable)
+
+      const { orders } = (await shopper.request('order.details', { order_id: order })).data
+      const totalOf = (
+        field: 'order_amount' | 'coupon_pmt' | 'platform_coupon_pmt' | 'red_packet_pmt' | 'cost_freight',
+      ) => orders.reduce((total, one) => total + toCents(one[field]), 0)
+      expect(totalOf('order_amount')).toBe(totals.payable)
+      expect(totalOf('coupon_pmt')).toBe(totals.shopDiscount)
+      expect(totalOf('platform_coupon_pmt')).toBe(totals.platformDiscount)
+      expect(totalOf('red_packet_pmt')).toBe(totals.deduction)
+      expect(totalOf('cost_freight')).toBe(totals.freight)
+      for (const [name, amount] of Object.entries(totals)) if (amount) used.add(name)
     }
-    if (!store.cartLines.length) continue
-    for (const { id: markup_id, offers } of store.markups.values()) {
-      const addOn = { product_id: offers[random(offers.length)]!.skuId, nums: 1, is_markup_sku: 1, markup_id }
-      // Refused for most carts, because they do not meet the condition.
-      await shopper.request('cart.add', addOn).catch(() => undefined)
-    }
-
-    const { data: cart } = await shopper.request('cart.getlistselectall', { is_select: 'db' })
-    const selected = selectedLines(cartShops(cart))
-    const { totals, request } = await checkOut(shopper, { type: 'gouwuche' }, selected)
-    const order = await shopper.order(request)
-    expect(order).toMatch(/^\d+$/)
-    const payment = await shopper.pay(order)
-    expect(toCents(payment.total_amount)).toBe(totals.payable)
-
-    const { orders } = (await shopper.request('order.details', { order_id: order })).data
-    const totalOf = (
-      field: 'order_amount' | 'coupon_pmt' | 'platform_coupon_pmt' | 'red_packet_pmt' | 'cost_freight',
-    ) => orders.reduce((total, one) => total + toCents(one[field]), 0)
-    expect(totalOf('order_amount')).toBe(totals.payable)
-    expect(totalOf('coupon_pmt')).toBe(totals.shopDiscount)
-    expect(totalOf('platform_coupon_pmt')).toBe(totals.platformDiscount)
-    expect(totalOf('red_packet_pmt')).toBe(totals.deduction)
-    expect(totalOf('cost_freight')).toBe(totals.freight)
-    for (const [name, amount] of Object.entries(totals)) if (amount) used.add(name)
-  }
-  expect([...used]).toEqual(
-    expect.arrayContaining(['shopDiscount', 'platformDiscount', 'deduction', 'freight']),
-  )
-})
-
-/** Timeout for a test that buys every item of the shop once, also on a busy machine. */
-const WHOLE_SHOP_TIMEOUT = 180_000
+    expect([...used]).toEqual(
+      expect.arrayContaining(['shopDiscount', 'platformDiscount', 'deduction', 'freight']),
+    )
+  },
+  LONG_TIMEOUT,
+)
 
 test('the server charges what the app shows for goods that cost points and money', async () => {
   const shopper = new Shopper()
@@ -149,7 +158,7 @@ test(
     }
     expect([...kinds].sort()).toEqual(['normal', 'presale', 'seckill'])
   },
-  WHOLE_SHOP_TIMEOUT,
+  LONG_TIMEOUT,
 )
 
 const ANCHOR = 18
