@@ -144,6 +144,7 @@ test('identity verification succeeds after a failed face check', async ({ friend
   await expect(legalize.getByText('实名认证失败，请重新提交')).toBeVisible()
   await expect(page.getByRole('dialog', { name: '人脸核验' })).toHaveCount(0)
   await backend.post('/dev/settings', { facesFit: true })
+  await backend.post('/dev/faults', [{ method: 'user.get_face_result', kind: 'fail', times: 1 }])
   await legalize.getByRole('button', { name: '再次提交' }).click()
   await page.getByRole('button', { name: '完成核验' }).click()
   await expect(legalize.getByText('实名认证审核中，请耐心等待')).toBeVisible()
@@ -188,7 +189,11 @@ test('a new user from an invitation is counted for the inviter', async ({ page, 
   await expect(invited).toHaveText('0当月邀请')
   await promote.getByRole('button', { name: '打开我的推广码' }).click()
   const code = pageOf(page, 'pages/my/promote_code')
-  await expect(code.getByAltText('我的推广码')).toBeVisible()
+  const picture = code.getByAltText('我的推广码')
+  const ownCode = (await picture.getAttribute('src'))!
+  await goBack(page)
+  await page.evaluate(() => (location.hash = '/pages/my/promote_code?channel_id=2&invitecode=HE3T7Q'))
+  await expect(picture, 'the link of another user').toHaveAttribute('src', ownCode)
   const { channel_id, invitecode } = (await readStored(page, 'userInfo')) as Record<string, string>
   const site = new URL(backend.url)
   site.port = String(Number(site.port) + 1)
