@@ -90,7 +90,7 @@ export async function hashPassword(password: string, salt = randomBytes(12).toSt
 async function checkSecret(
   secret: string,
   kept: string,
-  given: unknown,
+  given: unknown[],
   { now, sender }: Client,
   problem: string,
 ) {
@@ -98,12 +98,13 @@ async function checkSecret(
   if (!salt) refuse(problem)
   // Counted before the check, because many requests can arrive at once.
   if (!useAttempt(secret, sender, now)) refuse('密码错误次数过多，请15分钟后再试')
-  const isRight = timingSafeEqual(Buffer.from(await hashPassword(readText(given), salt)), Buffer.from(kept))
-  if (!isRight) refuse(problem)
+  const hashes = await Promise.all(given.map((text) => hashPassword(readText(text), salt)))
+  if (!hashes.some((hash) => timingSafeEqual(Buffer.from(hash), Buffer.from(kept)))) refuse(problem)
   resetAttempts(secret, sender)
 }
 
-export const checkPassword = ({ id, password }: User, given: unknown, client: Client, problem: string) =>
+/** Refuses if none of the given passwords is right. Together they count as one attempt. */
+export const checkPassword = ({ id, password }: User, given: unknown[], client: Client, problem: string) =>
   checkSecret(`password ${id}`, password, given, client, problem)
 
 /**
@@ -125,7 +126,7 @@ export async function checkLogin(mobile: string, given: unknown, client: Client)
   if (!useAttempts(tries, client.now)) refuse('登录太频繁，请稍后再试')
   const user = store.users.find((one) => one.mobile === mobile)
   const secret = `password ${user?.id ?? mobile}`
-  await checkSecret(secret, user?.password || UNKNOWN_HASH, given, client, '手机号或密码错误')
+  await checkSecret(secret, user?.password || UNKNOWN_HASH, [given], client, '手机号或密码错误')
   return user!
 }
 
@@ -135,7 +136,7 @@ export const resetPasswordAttempts = ({ id }: User, { sender }: Client) =>
 
 /** Checks the four digits of a guardian. Wrong attempts on all phones are counted together. */
 export const checkGuardian = ({ id, youth }: User, given: unknown, { now }: Client, problem: string) =>
-  checkSecret(`guardian ${id}`, youth?.password ?? '', given, { now, sender: '' }, problem)
+  checkSecret(`guardian ${id}`, youth?.password ?? '', [given], { now, sender: '' }, problem)
 
 export function readNewPassword(fields: { newpwd: unknown; repwd: unknown }) {
   const password = readText(fields.newpwd)

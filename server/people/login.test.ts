@@ -112,6 +112,9 @@ test('sets, checks and replaces a password', async () => {
   await expect(
     user.request('user.editpwd', { pwd: 'Celadon-1', newpwd: 'celadon', repwd: 'celadon' }),
   ).rejects.toThrow('不符合要求')
+  // The same request is sent twice if its reply was lost.
+  for (let n = 0; n < 2; n++)
+    await user.request('user.editpwd', { pwd: 'Celadon-1', newpwd: 'Celadon-2', repwd: 'Celadon-2' })
 })
 
 test('a new password ends the logins on other phones', async () => {

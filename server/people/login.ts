@@ -175,7 +175,8 @@ export const login: Handlers = {
   'user.editpwd': async (fields, call) => {
     const user = call.requireUser()
     const password = readNewPassword(fields)
-    if (user.password) await checkPassword(user, fields.pwd, call, '原密码错误')
+    // The new password is already valid if the reply to the same request was lost.
+    if (user.password) await checkPassword(user, [fields.pwd, password], call, '原密码错误')
     user.password = await hashPassword(password)
     endLogins(user.id, call.token)
     return null

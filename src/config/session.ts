@@ -37,6 +37,12 @@ export function saveUser(user: UserInfo) {
   db.set('userInfo', user)
 }
 
+/** Changes the saved record of a user after the server has saved `fields`. Another user may have signed in meanwhile. */
+export function updateSavedUser(id: number | undefined, fields: Partial<UserInfo>) {
+  const user = savedUser()
+  if (user && user.id === id) db.set('userInfo', { ...user, ...fields })
+}
+
 function isUserKey(key: string) {
   return key !== 'token' && !isPhoneKey(key)
 }
