@@ -16,6 +16,7 @@ const LIMITED_METHODS: readonly MethodName[] = [
   'images.video_uploader',
   'live.complaint',
   'live.start',
+  'user.get_face_id',
   'userlive.create',
   'video.create',
   'video.image_txt_create',

@@ -184,13 +184,12 @@ const toNotice = ({ id, group, code, title, content, at, jump, params = {} }: No
 
 /** The message that the points page shows when it opens, until the user has read it. */
 export function findAlert(user: User, now: number) {
-  const notice = noticesOf(user, now, NoticeGroup.points, ALERT).find(
-    ({ id }) => !store.noticesRead.has(alertKey(user, id)),
-  )
+  const notice = alertsOf(user, now).find(({ id }) => !store.noticesRead.has(alertKey(user, id)))
   return notice && { id: notice.id, title: notice.title, content: notice.content }
 }
 
 const ALERT = 'point_alert'
+const alertsOf = (user: User, now: number) => noticesOf(user, now, NoticeGroup.points, ALERT)
 const alertKey = ({ id }: User, notice: number) => `${id} notice ${notice}`
 const readKey = ({ id }: User, group: number) => `${id} ${group}`
 const readAt = (user: User, group: number) => store.noticesRead.get(readKey(user, group))?.at ?? 0
@@ -215,7 +214,8 @@ export const notices: Handlers = {
   'user.readmessage'({ cate, id }, { requireUser, now }) {
     const user = requireUser()
     if (id) {
-      store.noticesRead.set(alertKey(user, Number(id)), { userId: user.id, at: now })
+      const alert = alertsOf(user, now).find((one) => one.id === Number(id))
+      if (alert) store.noticesRead.set(alertKey(user, alert.id), { userId: user.id, at: now })
       return null
     }
     if (!Object.values<number>(NoticeGroup).includes(Number(cate))) refuse('请求错误,请稍后重试')

@@ -86,10 +86,20 @@ const monthOf = (at: number) => dayOf(at).slice(0, 7)
 
 // ---- statistics ----
 
+/** Deletes records that the statistics no longer show. The oldest ones come first. */
+function deleteOldDays(table: Map<string, { day: string }>, now: number) {
+  const firstDay = dayOf(now - STATISTICS_DAYS * 86400)
+  for (const [key, { day }] of table) {
+    if (day >= firstDay) return
+    table.delete(key)
+  }
+}
+
 const visitsOf = (userId: number, now: number) => {
   const day = dayOf(now)
   const key = `${userId} ${day}`
   const known = store.inviteVisits.get(key) ?? { userId, day, count: 0, visitors: [] }
+  deleteOldDays(store.inviteVisits, now)
   store.inviteVisits.set(key, known)
   return known
 }
@@ -107,8 +117,10 @@ export function countVisit(code: unknown, visitor: string, now: number) {
 
 /** Notes that a user has opened the app. Only invited users are counted. */
 export function countOpening({ id: userId, invitation }: User, now: number) {
+  if (!invitation) return
   const day = dayOf(now)
-  if (invitation) store.openings.set(`${userId} ${day}`, { userId, day })
+  deleteOldDays(store.openings, now)
+  store.openings.set(`${userId} ${day}`, { userId, day })
 }
 
 export const promotion: Handlers = {
