@@ -90,8 +90,13 @@ function exchangeGoods(offer: PointOffer, memo: string, uship_id: number, { requ
   })
 }
 
+/** Null for a guest. Users whose login has ended are sent to the login page: they would read that they have no points. */
+const pointsUser = ({ token, user, requireUser }: Call) => (token ? requireUser() : user)
+
 export const pointMethods: Handlers = {
-  'v2point.index'({ range, ...page }, { user, now, origin }) {
+  'v2point.index'({ range, ...page }, call) {
+    const { now, origin } = call
+    const user = pointsUser(call)
     const { today, days } = signInOf(user, now)
     const alert = user && findAlert(user, now)
     return {
@@ -137,7 +142,7 @@ export const pointMethods: Handlers = {
       expired_point: expiringNext(user, now)[0]?.total ?? 0,
     })
   },
-  'v2point.detail': ({ id }, { user, now }) => pointGoods(offerOf(id), user, now),
+  'v2point.detail': ({ id }, call) => pointGoods(offerOf(id), pointsUser(call), call.now),
   'v2point.exchange': ({ id, tap_id }, call) =>
     oncePerTap(tap_id, call, () => {
       exchangeCoupon(offerOf(id), call.requireUser(), call.now)
