@@ -125,6 +125,16 @@ describe('the service socket', () => {
     expect(sockets.map(({ isClosed }) => isClosed)).toEqual([true, false])
   })
 
+  it('uses the new login after the user has signed in again in another window', () => {
+    const { service, replaced } = start()
+    service.connect()
+    connect()
+    token = 'new_3'
+    sockets[0]!.events.message('{"type":"err","msg":"relogin"}')
+    expect(replaced).not.toHaveBeenCalled()
+    expect(sockets.map(({ isClosed }) => isClosed)).toEqual([true, false])
+  })
+
   it('stops when the login has ended, and informs the open chat', () => {
     const { service, receive, cutOff } = start()
     service.connect()

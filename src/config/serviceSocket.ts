@@ -75,6 +75,8 @@ export function createServiceSocket({ open, token, receive, onReplaced, setOffli
     if (!record?.type || record.type === 'connect') return
     if (record.type !== 'err') return receive(record)
     if (record.msg !== 'relogin') return
+    // The user has signed in again on this phone, in another window.
+    if (token() !== login) return connect()
     lostLogin = login
     onReplaced()
   }
