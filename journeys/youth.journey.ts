@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { expect, goBack, pageOf, test } from './phone'
 
 const MINUTE = 60_000
-/** The test starts in the early afternoon. */
-const UNTIL_NIGHT = 10 * 60 * MINUTE
+/** Seconds. The test starts in the early afternoon. */
+const UNTIL_NIGHT = 10 * 3600
 
 const player = (page: Page) => pageOf(page, 'pages-live/zhibo/video_detail')
 const films = '/#/pages-live/zhibo/video_detail?clear_cache=1&openPage=live_list&type=videos&id=1'
@@ -68,7 +68,9 @@ test('youth mode stops films after forty minutes until a guardian allows more, a
   await expect(room, 'the next one').not.toContainText('内容限制')
   await page.goto(films)
 
-  await page.clock.setSystemTime(Date.now() + UNTIL_NIGHT)
+  // The app reads the time from the next reply.
+  await backend.post('/dev/time', { seconds: UNTIL_NIGHT })
+  await watch()
   await page.clock.runFor(3000)
   await expect(lock).toContainText('每日22时至次日6时')
   await expect(lock.getByLabel('四位监护密码')).toHaveCount(0)

@@ -2,6 +2,7 @@ import { onScopeDispose, reactive } from 'vue'
 import { api } from '@/config/api'
 import { db } from '@/config/db'
 import { savedUser } from '@/config/session'
+import { shopTime } from '@/domain/shopTime'
 import {
   MAX_DAILY_MINUTES,
   isNight,
@@ -39,7 +40,7 @@ export function youthClock(isWatching = () => true) {
       clock.isOn = isYouthMode()
       clock.lock = YouthLock.none
       if (!clock.isOn || closeAtNight()) return
-      watched = watchedToday((db.get('cachePlayTime') || {})[savedUser()!.id], Date.now())
+      watched = watchedToday((db.get('cachePlayTime') || {})[savedUser()!.id], shopTime())
       save()
       if (watched.distion >= MAX_DAILY_MINUTES) lockFilms(YouthLock.time)
       else timer = setInterval(tick, COUNT_INTERVAL * 1000)
@@ -62,7 +63,7 @@ export function youthClock(isWatching = () => true) {
   }
 
   function closeAtNight() {
-    if (isNight(Date.now())) lockFilms(YouthLock.night)
+    if (isNight(shopTime())) lockFilms(YouthLock.night)
     return clock.lock === YouthLock.night
   }
 
