@@ -68,11 +68,12 @@ test('youth mode stops films after forty minutes until a guardian allows more, a
   await expect(room, 'the next one').not.toContainText('内容限制')
   await page.goto(films)
 
-  // The app reads the time from the next reply.
   await backend.post('/dev/time', { seconds: UNTIL_NIGHT })
-  await watch()
-  await page.clock.runFor(3000)
-  await expect(lock).toContainText('每日22时至次日6时')
+  // The app learns the time from the next reply, at the latest when it reports the next minute.
+  await expect(async () => {
+    await page.clock.runFor(MINUTE)
+    await expect(lock).toContainText('每日22时至次日6时', { timeout: 1000 })
+  }).toPass()
   await expect(lock.getByLabel('四位监护密码')).toHaveCount(0)
   await page.goto('/#/pages-live/zhibo/live_player?id=701')
   await expect(
