@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, goBack, pageOf, test } from './phone'
+import { expect, goBack, isContractOnly, pageOf, test } from './phone'
 
 const HOME = 'pages/food/dish_home'
 const CHECKOUT = 'pages/food/dish_edit_order'
@@ -113,8 +113,10 @@ test('a user who orders again after a lost reply sees what the table has already
   backend,
 }) => {
   await page.goto(`/#/${HOME}?s_id=203&row_no=A3`)
+  const question = await chooseDishes(page, '葱油拌面')
   await backend.post('/dev/faults', [{ method: 'foodsorder.create', kind: 'lose' }])
-  await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), orderDishes(page, '葱油拌面')])
+  await question.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('网络错误,请重试')).toBeVisible()
   await backend.post('/dev/faults', [])
   await goBack(page)
   await expect(await chooseDishes(page, '葱油拌面')).toContainText('葱油拌面×1，共￥14.00')
@@ -140,6 +142,9 @@ test('a table orders the same dish again, although both replies are lost', async
   await expect(question).toContainText('葱油拌面×1，共￥14.00\n提交后将再加一批')
   await loseReply('foodsorder.add')
   await submit(CHECKOUT)
+  // Only the trial backend recognises a repeated request.
+  if (isContractOnly) return
+  await expect(question).toContainText('共￥28.00')
   await expect(question).not.toContainText('再加一批')
   await question.getByRole('button', { name: '提交' }).click()
   await expect(pageOf(page, TABLE)).toContainText('第二批')
