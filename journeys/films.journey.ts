@@ -70,3 +70,16 @@ test('a friend swipes through films, and the author gets her like and her follow
   await swipe(friend, 500, 200)
   await expect.poll(() => videoStates(friend)).toMatchObject({ playing: 1 })
 })
+
+test('after a film that was removed, the user can go on to others', async ({ page, backend }) => {
+  await page.goto('/#/pages/tab/live_list')
+  await page.getByRole('dialog', { name: '青少年模式' }).getByRole('button', { name: '知道了' }).click()
+  const film = pageOf(page, 'pages/tab/live_list').getByText(LANTERN.title)
+  await film.waitFor()
+  await backend.post('/dev/content', { id: LANTERN.id, isOnShelf: false })
+  await film.click()
+  await expect(currentFilm(page)).toHaveText('该视频暂时无法观看其他内容更精彩！')
+  await expect(player(page).locator('.film-cell')).not.toHaveCount(1)
+  await swipe(page, 500, 200)
+  await expect.poll(() => videoStates(page)).toMatchObject({ playing: 1 })
+})

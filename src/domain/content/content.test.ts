@@ -36,7 +36,7 @@ test.each([
 const film = (id: number, content_type = 1) => ({ id, content_type }) as ContentRecord
 
 test('continues a feed with the next pages, without image posts and repeated films', async () => {
-  const pages = [[film(1), film(2)], [film(2), film(3, 2), film(4)], []]
+  const pages = [[film(2), film(3, 2)], [film(1), film(2)], [film(2), film(3, 2), film(4)], []]
   const load = vi.fn(async (page: number) => pages[page - 1]!)
   const feed = filmFeed([film(2)], 1, load)
   await Promise.all([feed.loadMore(), feed.loadMore()])
@@ -45,7 +45,7 @@ test('continues a feed with the next pages, without image posts and repeated fil
   expect(feed.films.map(({ id }) => id)).toEqual([2, 1, 4])
   await feed.loadMore()
   await feed.loadMore()
-  expect(load).toHaveBeenCalledTimes(3)
+  expect(load).toHaveBeenCalledTimes(4)
 })
 
 test('loads a failed page again', async () => {

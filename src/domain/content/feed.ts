@@ -3,7 +3,7 @@ import type { ContentRecord } from '@/contract/video'
 
 export interface FilmFeed {
   films: ContentRecord[]
-  /** Loads the next page. Does nothing while a page is loading or after the last one. */
+  /** Loads pages until there is another film. Does nothing while a page is loading or after the last one. */
   loadMore(): Promise<void>
 }
 
@@ -21,14 +21,18 @@ export function filmFeed(
     async loadMore() {
       if (isLoading || isAtEnd) return
       isLoading = true
-      const rows = await load(page)
-      isLoading = false
-      if (!rows) return
-      page++
-      isAtEnd = !rows.length
       const known = new Set(this.films.map(({ id }) => id))
-      // Most lists also contain image posts.
-      this.films.push(...rows.filter((row) => row.content_type === ContentType.film && !known.has(row.id)))
+      let added: ContentRecord[] = []
+      while (!added.length && !isAtEnd) {
+        const rows = await load(page)
+        if (!rows) break
+        page++
+        isAtEnd = !rows.length
+        // Most lists also contain image posts, some pages nothing else.
+        added = rows.filter((row) => row.content_type === ContentType.film && !known.has(row.id))
+      }
+      isLoading = false
+      this.films.push(...added)
     },
   }
 }
