@@ -1,6 +1,6 @@
 import sharp from 'sharp'
 import type { Page } from '@playwright/test'
-import { expect, pageOf, test } from './phone'
+import { expect, pageOf, setHidden, test } from './phone'
 
 /** Ten pictures in different greys, so that their order can be checked. */
 const greys = Array.from({ length: 10 }, (_, n) => n * 25)
@@ -103,18 +103,26 @@ test('ten pictures are sorted, cropped and published as an image post', async ({
   expect(seen.slice(0, 2).map(({ shape }) => shape)).toEqual([1, 0.75])
 })
 
-test('a picture that the browser cannot open is left out of an image post, with a message', async ({
+test('an image post has the topic from whose page it was begun, and no picture that cannot be opened', async ({
   page,
   backend,
 }) => {
   await backend.signIn(page)
-  await page.goto('/#/pages-live/record-video/personalHome')
-  const home = pageOf(page, 'pages-live/record-video/personalHome')
-  await home.getByText('发布作品').click()
+  await page.goto('/#/pages-live/found/one_page?id=1')
+  const topic = pageOf(page, 'pages-live/found/one_page')
+  await topic.getByRole('button', { name: '立即发布' }).click()
   const chooser = page.waitForEvent('filechooser')
-  await home.getByRole('button', { name: '添加照片' }).click()
+  await topic.getByRole('button', { name: '添加照片' }).click()
+  // On phones, the album is another app.
+  await setHidden(page, true)
+  await setHidden(page, false)
   const [picture] = await pictures()
   await (await chooser).setFiles([{ ...picture!, buffer: picture!.buffer.subarray(0, 20) }, picture!])
   await expect(page.getByText('无法打开这张图片')).toBeVisible()
-  await expect(pageOf(page, 'pages-live/found/full-screen').getByText('1/1')).toBeVisible()
+  const screen = pageOf(page, 'pages-live/found/full-screen')
+  await expect(screen.getByText('1/1')).toBeVisible()
+  await screen.getByRole('button', { name: '下一步' }).click()
+  await expect(
+    pageOf(page, 'pages-live/found/release').getByRole('button', { name: /^删除话题/ }),
+  ).toHaveCount(1)
 })
