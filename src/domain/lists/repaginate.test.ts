@@ -15,6 +15,21 @@ test('divides large pages into small ones, also across their borders', async () 
   expect(await take(1, 10)).toEqual(numbers(1, 10))
 })
 
+test('ignores a page that arrives after a refresh', async () => {
+  const load = vi.fn().mockResolvedValue(numbers(1, 10))
+  const take = repaginate<number>(load)
+  await take(1, 10)
+  let reply = (_rows: number[]) => {}
+  load.mockReturnValueOnce(new Promise((done) => (reply = done)))
+  const late = take(2, 10)
+  await take(1, 10)
+  reply(numbers(11, 10))
+  expect(await late).toBe(false)
+  load.mockResolvedValueOnce(numbers(11, 10))
+  expect(await take(2, 10)).toEqual(numbers(11, 10))
+  expect(load).toHaveBeenLastCalledWith(2)
+})
+
 test('repeats a failed page without losing rows', async () => {
   const load = vi.fn().mockResolvedValueOnce(numbers(1, 15)).mockResolvedValueOnce(false)
   const take = repaginate<number>(load)

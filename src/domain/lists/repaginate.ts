@@ -14,9 +14,11 @@ export function repaginate<Row>(load: (page: number) => Promise<readonly Row[] |
       next = 2
       isAtEnd = !first.length
     }
+    const current = pool
     while (pool.length < size && !isAtEnd) {
       const rows = await load(next)
-      if (!rows) return false
+      // The list may have been refreshed meanwhile.
+      if (!rows || pool !== current) return false
       next++
       pool.push(...rows)
       isAtEnd = !rows.length
