@@ -33,6 +33,8 @@ test('only the author can delete a content, which then disappears from all lists
   await fan.request('user.collection', { target_id: FILM, type: 6 })
   await expect(fan.request('video.del_video', { id: FILM })).rejects.toThrow('只能删除自己的作品')
   await author.request('video.del_video', { id: FILM })
+  // The first reply was lost.
+  await author.request('video.del_video', { id: FILM })
   expect((await fan.request('video.detail', { target_id: FILM, type: 1 })).data).toBeNull()
   expect((await fan.request('user.collectionlist', { type: '6', page: 1 })).data.list).toEqual([])
 })

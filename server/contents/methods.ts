@@ -148,8 +148,11 @@ export const contentMethods: Handlers = {
   'video.click_goods': () => null,
 
   'video.del_video'({ id }, call) {
-    const content = store.contents.get(Number(id)) ?? refuse('内容不存在')
-    if (content.userId !== call.requireUser().id) refuse('只能删除自己的作品')
+    const { id: userId } = call.requireUser()
+    const content = store.contents.get(Number(id))
+    // Repeated request: the first reply was lost.
+    if (!content) return null
+    if (content.userId !== userId) refuse('只能删除自己的作品')
     store.contents.delete(content.id)
     deleteUploads(content.userId, [content.film, content.cover, ...content.pictures])
     const isOther = ({ type, targetId }: { type: number; targetId: number }) =>
