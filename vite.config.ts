@@ -48,7 +48,7 @@ export default defineConfig({
             {
               name: 'shared',
               test: /^(?!.*\/(topic\/|share|blur|\w+Picture\.))/,
-              minShareCount: 8,
+              minShareCount: 9,
               maxModuleSize: 3200,
             },
           ],

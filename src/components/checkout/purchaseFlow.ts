@@ -34,7 +34,10 @@ interface Steps {
   onRefused(refusal: Refusal): unknown
   /** Called when the server refused the request: the data of the page may be outdated. */
   reload?(): unknown
-  /** The payment method (empty until they have loaded) and the amount that the user has seen. Undefined if the order is paid later. */
+  /**
+   * The payment method, empty until they have loaded, and the amount that the user has seen. Undefined if the order is
+   * paid later.
+   */
   payment?: { code: string; agreed?: Cents }
   /** Returns the page that replaces this one, or nothing if this page stays open. */
   next(payment: Payment | null): string | void
