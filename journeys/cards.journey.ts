@@ -24,7 +24,12 @@ test('a double tap redeems a card once, and its delivery can be tracked', async 
 
   await (await enterCard(page, 'LH2509180326', '26031809')).dblclick()
   const goods = pageOf(page, 'b2b/my_exchange/my_exchange_confirm')
-  await expect(goods.getByText('澜园路 36 弄 8 号')).toBeVisible()
+  await goods.getByText('澜园路 36 弄 8 号').click()
+  await page.getByText('龙井路').click()
+  await expect(goods.getByText('龙井路')).toBeVisible()
+  // A reload does not replace the chosen address by the default one.
+  await page.reload()
+  await expect(goods.getByText('龙井路')).toBeVisible()
   // The address is saved, but the reply is lost. The second attempt finds it.
   await backend.post('/dev/faults', [{ method: 'exchange.confirm', kind: 'lose', times: 1 }])
   const done = page.getByRole('alertdialog', { name: '提示' })

@@ -100,6 +100,25 @@ test('an order is cancelled with a reason that the user has typed', async ({ pag
   await expect(details.getByText('想换成蓝色')).toBeVisible()
 })
 
+test('the right order is cancelled if the user has tapped the wrong one just before', async ({
+  page,
+  backend,
+}) => {
+  await backend.post('/api?method=v2order.create&token=journey_login', {
+    uship_id: 1,
+    init_ts: 1,
+    order_type: 1,
+    goodsinfo: { 0: { merchant_id: 101, products: { 0: { product_id: 100301, nums: 1, ship_method: 1 } } } },
+  })
+  await pageOf(page, LIST).getByRole('tab', { name: '待付款' }).click()
+  const cancelButtons = button(pageOf(page, LIST), '取消订单')
+  await expect(cancelButtons).toHaveCount(2)
+  await cancelButtons.evaluateAll((buttons: HTMLElement[]) => buttons.forEach((one) => one.click()))
+  await button(page.getByRole('dialog', { name: '取消订单' }), '确定').click()
+  await expect(cardOf(page, '晚霞桑蚕丝渐染长巾')).toHaveCount(0)
+  await expect(cardOf(page, '月白三才盖碗')).toBeVisible()
+})
+
 test('a double tap confirms the receipt of goods once, and the list keeps its position', async ({ page }) => {
   const LETTERS = '见字如面信笺套装'
   const card = cardOf(page, LETTERS)
