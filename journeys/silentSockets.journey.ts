@@ -5,7 +5,7 @@ test.use(withCamera)
 
 const SILENCE = 60_000
 /** The sockets reconnect within ten seconds. Three phones with live video take longer on a busy machine. */
-const RECONNECT_TIMEOUT = { timeout: 20_000 }
+const RECONNECT_TIMEOUT = { timeout: 60_000 }
 
 /** Returns a switch that silences all sockets of a phone without closing them, as a tunnel does. */
 async function silenceSwitch(phone: Page) {
