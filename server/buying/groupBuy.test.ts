@@ -90,13 +90,16 @@ test('refuses the payment of a cancelled order', async () => {
   await expect(pay(order_ids)).rejects.toThrow('订单已关闭')
 })
 
-test('a user gets a notice, and keeps it, when their team ends before they have paid', async () => {
+test.each([
+  ['with the day', 0],
+  ['earlier', 1],
+])('a user gets a notice, and keeps it, when their team ends %s before they have paid', async (_, nth) => {
   const { shopper, order } = person(1)
   const fetchNotices = async () => (await shopper.request('user.message', { page: 1, limit: 50 })).data
   const closingNotice = expect.arrayContaining([expect.objectContaining({ title: '订单关闭提醒' })])
   shopper.now = day(shopper.now, 1)
   await fetchNotices()
-  const { id, number, until } = goods().groupBuy!.teams[1]!
+  const { id, number, until } = goods().groupBuy!.teams[nth]!
   shopper.now = until - 60
   await order(number, id)
   shopper.now = until

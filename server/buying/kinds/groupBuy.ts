@@ -22,10 +22,12 @@ function checkNewcomer({ groupBuy }: Goods, user: User) {
 }
 
 /** Reason why the user cannot join the team; empty if they can. */
-function findJoinProblem(team: Team, userId: number, now: number) {
-  if (team.members.some((member) => member.userId === userId)) return '您已参加该团，邀请好友一起拼吧'
-  if (teamStatus(team, now) === 2) return '该团已满员，可以发起自己的拼团'
-  return teamStatus(team, now) === -1 ? '该拼团已失效，可以发起自己的拼团' : ''
+function findJoinProblem(team: Team | undefined, userId: number, now: number) {
+  if (team?.members.some((member) => member.userId === userId)) return '您已参加该团，邀请好友一起拼吧'
+  // Simulated teams are replaced each day.
+  const status = team ? teamStatus(team, now) : -1
+  if (status === 2) return '该团已满员，可以发起自己的拼团'
+  return status === -1 ? '该拼团已失效，可以发起自己的拼团' : ''
 }
 
 /** The requested team: an existing one to join, or a new one of a size that the goods are sold for. */
@@ -152,8 +154,8 @@ export const groupBuy: OrderKind = {
   closeReason({ team, userId, parts }, now) {
     const { groupBuy } = store.goods.get(parts[0]!.lines[0]!.goodsId)!
     if (!groupBuy || groupBuy.until <= now) return '该商品的拼团活动已结束'
-    const joined = findTeam(team!.id)
-    return joined ? findJoinProblem(joined, userId, now) : ''
+    // A new team exists only after the payment of its first member.
+    return team!.isNew ? '' : findJoinProblem(findTeam(team!.id), userId, now)
   },
   beforePayment(order) {
     if (!order.team!.isNew || !isUnpaid(order)) return {}
