@@ -108,3 +108,27 @@ test('a reload keeps the store, SKU and quantity that the user has chosen for an
   await expect(sku).toHaveAttribute('aria-pressed', 'true')
   await expect(sheet.getByLabel('数量')).toHaveValue('2')
 })
+
+test('if the payment methods are missing after a reload, the page pays by the one that it names', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages/hotel/home?s_id=301')
+  const home = pageOf(page, 'pages/hotel/home')
+  await home.getByRole('button', { name: /^听雨大床房 1张/ }).click()
+  await home.getByRole('button', { name: '订', exact: true }).first().click()
+  const booking = pageOf(page, 'pages/hotel/edit_order')
+  await booking.getByLabel('入住人').fill('沈知微')
+  await booking.getByLabel('联系电话').fill('13800000001')
+  await booking.getByRole('button', { name: '预计到店' }).click()
+  await page.getByRole('radio').last().click()
+  await booking.getByRole('radio', { name: '支付宝' }).click()
+
+  await backend.post('/dev/faults', [{ method: 'payments.getlist', kind: 'refuse' }])
+  await page.reload()
+  await expect(booking).toContainText('暂用微信支付')
+  await booking.getByRole('button', { name: '立即支付' }).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  await expect(page.getByRole('dialog', { name: '微信支付' })).toBeVisible()
+})
