@@ -196,6 +196,7 @@ test('a film whose export was interrupted goes back to the editor, not to its pr
   await setHidden(page, true)
   await setHidden(page, false)
   await confirm.click()
+  await expect(confirm).toHaveCount(0)
   await expect(editor.getByRole('button', { name: '下一步' })).toBeVisible()
 })
 
