@@ -38,3 +38,17 @@ test('repeats a failed page without losing rows', async () => {
   load.mockResolvedValueOnce(numbers(16, 15))
   expect(await take(2, 10)).toEqual(numbers(11, 10))
 })
+
+test('keeps the rows of a page that arrives after a failed refresh', async () => {
+  let reply = (_rows: number[]) => {}
+  const load = vi.fn().mockResolvedValueOnce(numbers(1, 15))
+  const take = repaginate<number>(load)
+  await take(1, 10)
+  load.mockReturnValueOnce(new Promise((done) => (reply = done))).mockResolvedValueOnce(false)
+  const late = take(2, 10)
+  await take(1, 10)
+  reply(numbers(16, 15))
+  await late
+  load.mockResolvedValueOnce(numbers(16, 15))
+  expect(await take(2, 10)).toEqual(numbers(11, 10))
+})

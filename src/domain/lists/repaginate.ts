@@ -1,24 +1,27 @@
 import type { LoadPage } from './pagedList'
 
-/** Serves the large pages of a server as small ones, so that most of them need no request. */
+/**
+ * Serves the large pages of a server as small ones, so that most of them need no request. A reply is ignored if another
+ * page was requested meanwhile, as by a refresh.
+ */
 export function repaginate<Row>(load: (page: number) => Promise<readonly Row[] | false>): LoadPage<Row> {
   let pool: Row[] = []
   let next = 1
   let isAtEnd = false
+  let lastCall = 0
   return async (page, size) => {
+    const call = ++lastCall
     if (page === 1) {
       const first = await load(1)
       // Keeps the rows that are left from before.
-      if (!first) return false
+      if (!first || call !== lastCall) return false
       pool = [...first]
       next = 2
       isAtEnd = !first.length
     }
-    const current = pool
     while (pool.length < size && !isAtEnd) {
       const rows = await load(next)
-      // The list may have been refreshed meanwhile.
-      if (!rows || pool !== current) return false
+      if (!rows || call !== lastCall) return false
       next++
       pool.push(...rows)
       isAtEnd = !rows.length
