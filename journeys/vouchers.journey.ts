@@ -23,21 +23,20 @@ test('a clerk accepts one piece of a voucher, undoes it, and then accepts all pi
 
   const clerk = await (await browser.newContext()).newPage()
   await backend.signInAs(clerk, CLERK)
-  await clerk.goto('/#/pages/e_voucher/b_scan_verification')
   const start = pageOf(clerk, 'pages/e_voucher/b_scan_verification')
   const typed = pageOf(clerk, 'pages/e_voucher/b_m_verification')
   const check = pageOf(clerk, 'pages/e_voucher/e_voucher_check')
-  await start.getByRole('button', { name: '手动核验' }).click()
-  await typed.getByLabel('核销码').fill(code)
-  await typed.getByRole('button', { name: '确认' }).click()
 
-  // Collects one of two pieces, although the reply is lost.
+  // Collects one of two pieces after a scan, although the reply is lost.
+  await clerk.goto(`/#/pages/e_voucher/e_voucher_check?verify_type=1&verify_code=${code}`)
   const loseReply = (request: Route) => request.fetch().then(() => request.abort())
   await clerk.route(/method=order\.verify&/, loseReply, { times: 1 })
   await check.getByRole('button', { name: '核验', exact: true }).click()
   await clerk.getByRole('dialog', { name: '核验次数' }).getByRole('button', { name: '提交' }).click()
   await expect(left).toContainText('（1）次')
-  await expect(typed).toBeVisible()
+  await clerk.goto('/#/pages/e_voucher/b_scan_verification')
+  await start.getByRole('button', { name: '手动核验' }).click()
+  await typed.getByLabel('核销码').fill(code)
   // Only the trial backend recognises a repeated request.
   if (!isContractOnly) {
     await typed.getByRole('button', { name: '确认' }).click()
