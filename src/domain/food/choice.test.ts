@@ -64,7 +64,7 @@ test('adds up the prices of the selected options, or uses the dish’s own price
   })
 })
 
-test('restores a choice, but nothing in place of a size that is sold out since', () => {
+test('keeps a choice when the dish loads again, but selects nothing in place of a size that is sold out since', () => {
   const before = choiceOf([spec(1, 9), spec(2, 9)], [cook(1, 1, 1, { is_default: 1 }), cook(2, 1, 1)])
   const [sizes, tastes] = before.groups
   before.tap(sizes!, sizes!.list[1]!)
@@ -79,4 +79,6 @@ test('restores a choice, but nothing in place of a size that is sold out since',
   }
   expect(restoreWith(9)).toEqual({ spec_ids: '2', cook_ids: '2', nums: 4 })
   expect(restoreWith(0)).toEqual({ spec_ids: '', cook_ids: '2', nums: 2 })
+  before.setDish({ ...before.dish!, food_spec: [spec(1, 9), spec(2, 8)] })
+  expect(before.kept).toEqual({ spec_ids: '2', cook_ids: '2', nums: 4 })
 })

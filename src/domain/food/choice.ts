@@ -116,11 +116,13 @@ export function dishChoice() {
       this.restored = choice
     },
 
+    /** Keeps the choice if the dish was loaded before: its stock changes whenever somebody orders it. */
     setDish(dish: DishDetails) {
+      const { kept } = this
       this.dish = dish
       this.groups = [...specGroup(dish), ...cookGroups(dish)]
       this.nums = quantityRules(dish.food).minimum
-      if (this.restored) this.restoreChoice(this.restored)
+      if (kept) this.restoreChoice(kept)
       this.restored = undefined
     },
     /** Selects nothing in place of an option that is sold out: the user would get another dish. */
