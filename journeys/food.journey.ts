@@ -108,7 +108,7 @@ test('a table that has ordered more is not asked to pay again before its payment
   await expect(result).toContainText('支付成功')
 })
 
-test('a user who orders again after a lost reply sees what the table has already ordered', async ({
+test('a user who orders again after a lost reply and a reload sees what the table has already ordered', async ({
   page,
   backend,
 }) => {
@@ -118,6 +118,8 @@ test('a user who orders again after a lost reply sees what the table has already
   await question.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('网络错误,请重试')).toBeVisible()
   await backend.post('/dev/faults', [])
+  await page.reload()
+  await expect(pageOf(page, CHECKOUT).getByText('桌号：A3')).toBeVisible()
   await goBack(page)
   await expect(await chooseDishes(page, '葱油拌面')).toContainText('葱油拌面×1，共￥14.00')
 })
