@@ -134,18 +134,19 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       restored = choice
     },
 
-    /** Load the item with the SKU in `kept`, if there is one. */
+    /** Keeps the choice of the user: load the item with the SKU in `kept`, if there is one. */
     setGoods(goods: Goods) {
+      const choice = sale.kept
       loadedGoods = goods
       const record = readGoods(withOwnPrice(goods))
       const { g_ship_method, store_lists, select_store, o_ship_method } = record
       sale.goods = {
         ...record,
-        g_ship_method: (o_ship_method === Delivery.either && restored?.g_ship_method) || g_ship_method,
+        g_ship_method: (o_ship_method === Delivery.either && choice?.g_ship_method) || g_ship_method,
         select_store:
-          pendingResult('store') ?? store_lists.find(({ id }) => id === restored?.store) ?? select_store,
+          pendingResult('store') ?? store_lists.find(({ id }) => id === choice?.store) ?? select_store,
       }
-      if (restored) Object.assign(sale, { buyType: restored.buyType, nums: restored.nums })
+      if (choice) Object.assign(sale, { buyType: choice.buyType, nums: choice.nums })
       sale.now = shopTime()
       limitQuantity()
     },
