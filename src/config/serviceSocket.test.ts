@@ -146,7 +146,7 @@ describe('the service socket', () => {
     service.connect()
     disconnect(sockets[1], SOCKET_LOGIN_ENDED)
     expect(sockets.map(({ isClosed }) => isClosed)).toEqual([true, true])
-    expect(receive.mock.calls).toEqual([[{ type: 'reconnection' }]])
+    expect(receive.mock.calls).toEqual([[{ type: 'reconnection', hasEnded: true }]])
   })
 
   it('passes on only the messages that are for pages', () => {

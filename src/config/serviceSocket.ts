@@ -65,7 +65,7 @@ export function createServiceSocket({ open, token, receive, onReplaced, setOffli
         // The user may have signed out meanwhile.
         else connect()
         // An open chat reloads its messages, and so opens the login page.
-        if (hasEnded) receive({ type: 'reconnection' })
+        if (hasEnded) receive({ type: 'reconnection', hasEnded })
       },
     })
   }
@@ -107,8 +107,10 @@ export function createServiceSocket({ open, token, receive, onReplaced, setOffli
 function deliver(record: SocketRecord) {
   const isInChat = topPage()?.route === CHAT_PAGE
   events.emit(isInChat ? 'msgReceiveChat' : 'msgReceiveList', record)
-  // After a lost connection, there may be messages that this phone has missed.
-  if (!isInChat && ['chat', 'reconnection'].includes(record.type)) events.emit('kx-red-point', {})
+  // After a lost connection, there may be messages that this phone has missed. If the login has ended, counting
+  // them would open the login page over any page.
+  const hasNews = ['chat', 'reconnection'].includes(record.type) && !record.hasEnded
+  if (!isInChat && hasNews) events.emit('kx-red-point', {})
 }
 
 const service = createServiceSocket({
