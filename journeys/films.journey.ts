@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, pageOf, skipTapGuards, test } from './phone'
+import { expect, pageOf, setHidden, skipTapGuards, test } from './phone'
 
 const LANTERN = { id: 11, title: '陪孩子糊了一盏灯笼' }
 
@@ -82,4 +82,17 @@ test('after a film that was removed, the user can go on to others', async ({ pag
   await expect(player(page).locator('.film-cell')).not.toHaveCount(1)
   await swipe(page, 500, 200)
   await expect.poll(() => videoStates(page)).toMatchObject({ playing: 1 })
+})
+
+test('a film that could not be loaded at first is not replaced by another one', async ({ page, backend }) => {
+  await backend.post('/dev/faults', [{ method: 'video.detail', kind: 'lose' }])
+  await page.goto(
+    `/#/pages-live/zhibo/video_detail?clear_cache=1&openPage=live_list&type=videos&id=${LANTERN.id}`,
+  )
+  await expect(player(page).getByRole('button', { name: '重试' })).toBeVisible()
+  await backend.post('/dev/faults', [])
+  await setHidden(page, true)
+  await setHidden(page, false)
+  await expect(currentFilm(page)).toContainText(LANTERN.title)
+  await expect(player(page).getByRole('button', { name: '重试' })).toHaveCount(0)
 })
