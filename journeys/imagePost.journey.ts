@@ -126,3 +126,23 @@ test('an image post has the topic from whose page it was begun, and no picture t
     pageOf(page, 'pages-live/found/release').getByRole('button', { name: /^删除话题/ }),
   ).toHaveCount(1)
 })
+
+test('no picture is missing after the code that prepares them could not be loaded', async ({
+  page,
+  backend,
+}) => {
+  await page.route(/\/mediaPicture/, (route) => route.abort(), { times: 1 })
+  await backend.signIn(page)
+  await page.goto('/#/pages-live/record-video/personalHome')
+  const home = pageOf(page, 'pages-live/record-video/personalHome')
+  async function choose() {
+    await home.getByText('发布作品').click()
+    const chooser = page.waitForEvent('filechooser')
+    await home.getByRole('button', { name: '添加照片' }).click()
+    await (await chooser).setFiles(await pictures())
+  }
+  await choose()
+  await expect(page.getByText('网络错误,请重试')).toBeVisible()
+  await choose()
+  await expect(page.getByRole('dialog', { name: '选择图片' }).locator('li')).toHaveCount(greys.length)
+})

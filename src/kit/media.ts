@@ -39,28 +39,35 @@ export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promi
   const files = await chooseFiles('image/*', count > 1)
   if (!files) return null
   if (files.length > count) toast(`最多选择${count}张图片`)
-  const chosen: string[] = []
-  for (const file of files.slice(0, count)) {
-    const picture = crop
-      ? await openScreen<string>(() => import('./CropScreen.vue'), {
-          path: URL.createObjectURL(file),
-          size: crop,
-        })
-      : await preparePicture(file)
-    if (picture) chosen.push(picture)
-  }
+  const allowed = files.slice(0, count)
+  const chosen = crop ? await cropPictures(allowed, crop) : await preparePictures(allowed)
   return chosen.length ? chosen : null
 }
 
-/** Resolves to null if the picture cannot be redrawn: the original file may contain the place where it was taken. */
-async function preparePicture(file: File): Promise<string | null> {
-  const picture = await loadForTap(async () => {
+async function cropPictures(files: File[], size: Size) {
+  const cropped: string[] = []
+  for (const file of files) {
+    const path = URL.createObjectURL(file)
+    const picture = await openScreen<string>(() => import('./CropScreen.vue'), { path, size })
+    if (picture) cropped.push(picture)
+  }
+  return cropped
+}
+
+/**
+ * Leaves out pictures that cannot be redrawn: the original file may contain the place where it was taken. All others are
+ * prepared together, so that none is missing unnoticed after an error of the network or a tap on the back button.
+ */
+async function preparePictures(files: File[]): Promise<string[]> {
+  const pictures = await loadForTap(async () => {
     const { compress } = await import('./mediaPicture')
-    return compress(file).catch(() => undefined)
+    const made: (Blob | null)[] = []
+    for (const file of files) made.push(await compress(file).catch(() => null))
+    return made
   })
   // Albums contain types of pictures that some browsers cannot show.
-  if (picture === undefined) toast('无法打开这张图片')
-  return picture ? URL.createObjectURL(picture) : null
+  if (pictures?.includes(null)) toast('无法打开这张图片')
+  return (pictures ?? []).flatMap((picture) => (picture ? URL.createObjectURL(picture) : []))
 }
 
 export async function readFile(path: string): Promise<Blob | null> {
