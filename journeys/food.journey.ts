@@ -188,6 +188,43 @@ test('a coupon that expires at the checkout is removed, and the meal can be paid
   await expect(page.getByRole('dialog', { name: '微信支付' }).getByText('72.80').first()).toBeVisible()
 })
 
+/** Removes the coupon of the platform at the checkout, and returns its row. */
+async function removeCoupon(page: Page) {
+  const coupon = pageOf(page, CHECKOUT).getByRole('button', { name: /平台优惠券/ })
+  await expect(coupon).toContainText('10.00')
+  await coupon.click()
+  const coupons = page.getByRole('dialog', { name: '平台优惠' })
+  await coupons.getByLabel('推荐优惠').click()
+  await coupons.getByRole('button', { name: '确定' }).click()
+  await expect(coupon).toContainText('未使用')
+  return coupon
+}
+
+test('a removed coupon is not used while an order whose reply was lost cannot be cancelled', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/#/pages/food/dish_detail?id=2010002&merchant_id=201&ship_method=5')
+  await pageOf(page, 'pages/food/dish_detail').getByRole('button', { name: '立即购买' }).click()
+  const coupon = await removeCoupon(page)
+  const checkout = pageOf(page, CHECKOUT)
+  await backend.post('/dev/faults', [{ method: 'foodsorder.create', kind: 'lose' }])
+  await checkout.getByRole('button', { name: '去支付' }).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  await expect(page.getByText('网络错误,请重试')).toBeVisible()
+  await backend.post('/dev/faults', [{ method: 'foodsorder.pre', kind: 'refuse' }])
+  await page.reload()
+  const retry = checkout.getByRole('button', { name: '重新加载' })
+  await expect(retry).toBeVisible()
+  await backend.post('/dev/faults', [])
+  await retry.click()
+  await expect(checkout.getByText('优惠券没有加载出来')).toBeVisible()
+  await expect(coupon).toContainText('未使用')
+  await checkout.getByRole('button', { name: '重试' }).click()
+  await expect(checkout.getByText('优惠券没有加载出来')).toBeHidden()
+  await expect(coupon).toContainText('未使用')
+})
+
 test('a reload keeps the chosen dish, and where it is delivered without a coupon', async ({
   page,
   backend,
@@ -212,13 +249,7 @@ test('a reload keeps the chosen dish, and where it is delivered without a coupon
 
   const checkout = pageOf(page, CHECKOUT)
   await expect(checkout).toContainText('共3件商品')
-  const coupon = checkout.getByRole('button', { name: /平台优惠券/ })
-  await expect(coupon).toContainText('10.00')
-  await coupon.click()
-  const coupons = page.getByRole('dialog', { name: '平台优惠' })
-  await coupons.getByLabel('推荐优惠').click()
-  await coupons.getByRole('button', { name: '确定' }).click()
-  await expect(coupon).toContainText('未使用')
+  const coupon = await removeCoupon(page)
   await checkout.getByText('云栖写字楼').click()
   await page.getByText('听雨里').click()
   await expect(checkout).toContainText('听雨里')
