@@ -8,9 +8,11 @@ import type { HeldCoupon } from '../buying/records'
 import { readText } from '../buying/input'
 import { oncePerTap } from '../buying/oncePerTap'
 import { planFromRequest } from '../buying/kinds'
+import { postalAddress } from '../buying/kinds/draft'
 import { isCancelledBeforeShipping } from '../buying/orders'
 import { submitPurchase } from '../buying/purchase'
 import { refuse, Reply, type Call, type Handlers } from '../call'
+import { isRepeated } from '../enteredOnce'
 import { findAlert } from '../people/notices'
 import { pageOf } from '../paging'
 import { day } from '../seed/time'
@@ -70,7 +72,10 @@ function exchangesOf({ id: userId }: User): ExchangeRecord[] {
     .map(({ at, ...record }) => ({ ...record, create_time: timeToDate(at) }))
 }
 
-/** Orders goods that cost only points. Those that also cost money are ordered in the checkout. */
+/**
+ * Orders goods that cost only points, and returns the id of the order. Goods that also cost money are ordered in the
+ * checkout.
+ */
 function exchangeGoods(offer: PointOffer, memo: string, uship_id: number, { requireUser, now }: Call) {
   if (!offer.skuId || offer.pay) return refuse('请前往积分中心兑换该商品')
   const { merchantId } = store.goods.get(store.skus.get(offer.skuId)!.goodsId)!
@@ -84,11 +89,15 @@ function exchangeGoods(offer: PointOffer, memo: string, uship_id: number, { requ
     init_ts: 0,
     goodsinfo: { 0: { merchant_id: merchantId, memo, products: { 0: product } } },
   }
-  submitPurchase(request, requireUser(), now, (asked, buyer) => {
+  const order = submitPurchase(request, requireUser(), now, (asked, buyer) => {
     const plan = planFromRequest(asked, buyer)
     return { ...plan, dues: [], parts: plan.parts.map((part) => ({ ...part, freight: 0 })) }
   })
+  return order.id
 }
+
+const findExchange = (orderId: string) =>
+  store.orders.find((order) => order.id === orderId && !isCancelledBeforeShipping(order))
 
 /** Null for a guest. Users whose login has ended are sent to the login page: they would read that they have no points. */
 const pointsUser = ({ token, user, requireUser }: Call) => (token ? requireUser() : user)
@@ -155,11 +164,13 @@ export const pointMethods: Handlers = {
   },
   'user.pointexchangelog': (page, { requireUser }) => pageOf(exchangesOf(requireUser()), page, 15),
   'user.pointexchange'({ id, memo, address_id, tap_id }, call) {
-    const sentTo = oncePerTap(tap_id, call, () => {
-      exchangeGoods(offerOf(id), readText(memo, 100), Number(address_id), call)
-      return Number(address_id)
-    })
-    if (sentTo !== Number(address_id)) refuse('商品已兑换，将寄往原来的地址')
+    const { id: userId } = call.requireUser()
+    const address =
+      store.addresses.find((one) => one.userId === userId && one.id === Number(address_id)) ??
+      refuse('请添加地址')
+    const exchange = () => exchangeGoods(offerOf(id), readText(memo, 100), address.id, call)
+    const orderId = oncePerTap(tap_id, call, exchange, (existing) => !findExchange(existing))
+    isRepeated(findExchange(orderId)!.address, postalAddress(address), '商品已兑换，将寄往原来的地址')
     return null
   },
 }

@@ -52,7 +52,19 @@ test('a repeated request exchanges points for only one item, and cannot change i
   await exchange(1)
   await exchange(1)
   await expect(exchange(2)).rejects.toThrow('原来的地址')
+  store.addresses.find(({ id }) => id === 1)!.address = '枫林路 9 号'
+  await expect(exchange(1)).rejects.toThrow('原来的地址')
   expect(buyer!.points).toBe(1000 - BADGE.point)
+
+  const { id: order_id, parts } = store.orders.at(-1)!
+  const { merchantId: merchant_id } = parts[0]!
+  const cancellation = { order_id, merchant_id, type: 4, images: '', reason: '不想要了', remark: '' } as const
+  await user.request('order.addaftersales', cancellation)
+  user.now += 60
+  applyDueChanges(user.now)
+  expect(buyer!.points).toBe(1000)
+  await exchange(1)
+  expect(buyer!.points, 'the first exchange was cancelled').toBe(1000 - BADGE.point)
 })
 
 test('the points of an order are refunded when it is closed unpaid, and when it is paid and cancelled', async () => {
