@@ -1,6 +1,6 @@
 import sharp from 'sharp'
 import type { Page } from '@playwright/test'
-import { expect, pageOf, setHidden, test } from './phone'
+import { expect, goBack, pageOf, setHidden, test } from './phone'
 
 /** Ten pictures in different greys, so that their order can be checked. */
 const greys = Array.from({ length: 10 }, (_, n) => n * 25)
@@ -66,12 +66,16 @@ test('ten pictures are sorted, cropped and published as an image post', async ({
   await expect(screen.getByText('1/10')).toBeVisible()
   // The user goes on two days later.
   await page.evaluate((later) => (Date.now = () => later), Date.now() + 2 * 86_400_000)
+  await screen.getByRole('button', { name: '下一步' }).click()
+  const form = pageOf(page, 'pages-live/found/release')
+  await expect(form.getByRole('img')).toHaveCount(greys.length)
+  await goBack(page)
   await screen.getByRole('button', { name: '裁剪' }).click()
   await screen.getByRole('button', { name: '1:1' }).click()
   await screen.getByRole('button', { name: '完成' }).click()
-  await screen.getByRole('button', { name: '下一步' }).click()
-
-  const form = pageOf(page, 'pages-live/found/release')
+  await expect(screen.getByRole('dialog')).toHaveCount(0)
+  await page.goForward()
+  await expect(form.getByRole('img')).toHaveCount(greys.length)
   await form.getByLabel('标题').fill(TITLE)
   await form.getByLabel('正文').fill('按顺序看')
   await form.getByRole('button', { name: '#添加话题' }).click()
