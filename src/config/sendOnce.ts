@@ -1,12 +1,16 @@
 import { db } from './db'
+import type { Stored } from './stored'
 
-/** Milliseconds for which the same action counts as a repetition of the one without a reply. */
+/**
+ * Milliseconds for which the same action counts as a repetition of the one without a reply. They begin again with each
+ * attempt: on a bad network, a few attempts can take longer.
+ */
 const REPEAT_TIME = 5 * 60_000
 
-/** The actions that can still be repeated. Each id begins with its time. */
-function readOpenTaps(): Record<string, string | undefined> {
+/** The actions that can still be repeated. */
+function readOpenTaps(): Stored['openTaps'] {
   const taps = Object.entries(db.get('openTaps') || {})
-  return Object.fromEntries(taps.filter(([, id]) => Date.now() - parseInt(id!) < REPEAT_TIME))
+  return Object.fromEntries(taps.filter(([, tap]) => Date.now() - tap!.sentAt < REPEAT_TIME))
 }
 
 /**
@@ -16,9 +20,9 @@ function readOpenTaps(): Record<string, string | undefined> {
  */
 export async function sendOnce<Reply>(action: unknown, send: (tap_id: string) => Promise<Reply>) {
   const name = JSON.stringify(action)
-  const id = readOpenTaps()[name] ?? `${Date.now()}_${Math.random()}`
-  const save = (tapId?: string) => db.set('openTaps', { ...readOpenTaps(), [name]: tapId })
-  save(id)
+  const id = readOpenTaps()[name]?.id ?? `${Date.now()}_${Math.random()}`
+  const save = (tap?: Stored['openTaps'][string]) => db.set('openTaps', { ...readOpenTaps(), [name]: tap })
+  save({ id, sentAt: Date.now() })
   const reply = await send(id)
   if (reply) save()
   return reply
