@@ -13,7 +13,7 @@ const layers = {
   domain: ['domain'],
   vue: [],
 }
-const oneWay = 'Dependencies point one way, see README.'
+const oneWay = 'Dependencies point one way, see CONTRIBUTING.md.'
 
 function barred(names, message = oneWay, more = []) {
   const folders = names.flatMap((name) => layers[name])

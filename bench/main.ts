@@ -11,10 +11,10 @@ import { measureShifts } from './shift'
 import { scriptSizes } from './sizes'
 
 /**
- * Builds the app and prints its sizes and its times on an average phone, each with its target. With names of parts, as
- * in "npm run bench -- films live", only these run. With a commit, as in "npm run bench -- HEAD~5", scrolling is also
- * measured in the app of that commit, in turn with the current one.
+ * Builds and measures the app. With names of parts, as in "npm run bench -- films live", only these run. With a commit,
+ * as in "npm run bench -- HEAD~5", scrolling is also measured in the app of that commit, in turn with the current one.
  */
+
 const PORT = Number(process.env.PORT ?? 5990)
 
 const printHeading = (text: string) => console.info(`\n${text}`)

@@ -108,7 +108,6 @@ async function prepare({ width, height, seconds, scenes, light }: Film) {
         [0.7, 0.7, 0.4],
         [0.45, 0.52, 0.26],
       ] as const) {
-        // prettier-ignore
         const centre = width * (x + 0.09 * Math.sin(turn + x * 9))
         const mist = pen.createRadialGradient(centre, height * y, 0, centre, height * y, width * size)
         mist.addColorStop(0, 'rgb(255 255 255 / .42)')

@@ -10,7 +10,7 @@ test('an app that was open overnight shows the sales of the new day as soon as i
   backend,
 }) => {
   await page.clock.install()
-  // The last request of the services that start after the first page.
+  // The background services have started when they send this request.
   const started = page.waitForRequest(/checkversion/)
   await page.goto('/#/pages/kill/home')
   await started

@@ -51,6 +51,7 @@ export function readQuery(method: string, fields: Record<string, string>): Field
 
 function createCall(request: FastifyRequest, method: string, fields: Fields): Call {
   const { token: sent = '' } = request.query as { token?: string }
+  // The app has inserted a digit into this token, see `helpToken`.
   const hasProof = method === 'helpingactivities.help' && sent !== ''
   const token = hasProof ? sent.slice(0, PROOF_POSITION) + sent.slice(PROOF_POSITION + 1) : sent
   const now = thisSecond()

@@ -80,8 +80,5 @@ export function priceWithoutOffers(goods: Goods, now: number) {
   return unitPrice({ ...goods, seckillId: undefined }, mainSku(goods), now).price
 }
 
-/**
- * Converts cents to the yuan of the contract. Returns a number, because the app treats any text, even "0.00", as an
- * amount above zero.
- */
+/** Converts cents to the yuan of the contract. */
 export const yuan = (cents: number) => cents / 100

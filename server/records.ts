@@ -181,7 +181,7 @@ export interface GroupBuy {
   isRecommended?: boolean
   /** Seconds until a team must be complete. */
   teamTime: number
-  /** Only new users can join a team: without an order, and with an account made after this time (0 for any time). */
+  /** If set, only new users whose account was made after this time can join a team; 0 for any time. */
   newcomersSince?: number
   /** Teams of simulated users. When a user joins one, it is copied to `teams` of the store. */
   teams: Team[]

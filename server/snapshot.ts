@@ -13,7 +13,7 @@ const MAX_SAVE_INTERVAL = 5000
 const SKIPPED_IDS = 1000
 
 type Key = string | number
-/** `value` is missing if it was removed. */
+/** `value` is missing if it became undefined. */
 type Change = { path: Key[]; value?: unknown }
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null

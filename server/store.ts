@@ -93,11 +93,11 @@ export function createTables(now: number) {
       popupsSeen: new Set<string>(),
       /** Visitors of the pages that a user invites others to, by user and day. */
       inviteVisits: new Map<string, { userId: number; day: string; count: number; visitors: string[] }>(),
-      /** Users who have opened the app, by user and day. */
+      /** Invited users who have opened the app, by user and day. */
       openings: new Map<string, { userId: number; day: string }>(),
       /** Logins by token. */
       sessions: new Map<string, Session>(),
-      /** When the former accounts of mobile numbers were closed, see ./people/formerNumbers. */
+      /** When the former accounts of mobile numbers were deleted, see ./people/formerNumbers. */
       formerNumbers: new Map<string, number>(),
       /** Invited users who have closed their accounts: their purchases still count for the user who invited them. */
       formerFriends: [] as Pick<User, 'id' | 'invitation'>[],

@@ -72,8 +72,8 @@ const countSameCharacters = (written: string, guess: string) =>
 
 export interface TextIndex<Row> {
   /**
-   * Rows that contain the text, or at least one of its words if it has spaces. Rows with more of the words come first,
-   * then those that have them in their name.
+   * Rows that contain the text, or at least one of its words. Rows with more of the words come first, then those that
+   * have them in their name.
    */
   find(text: string): Row[]
   /** The text as the rows spell it; undefined if there is nothing to correct. */

@@ -138,7 +138,7 @@ function findUploadProblem({ type, size, isTooLarge, isTooLate }: ReceivedFile, 
   return isFull ? '上传空间已满' : ''
 }
 
-/** Saves a file under an id, completely or not at all. `about` describes the file after it has arrived. */
+/** Saves a file under an id, completely or not at all. `describeFile` is called after the file has arrived. */
 async function saveFile(
   id: string,
   userId: number,

@@ -13,14 +13,10 @@ const SCANNED_CODE = 1011
 /** Milliseconds before shared content replaces the start-up pages. */
 const CONTENT_DELAY = 1000
 
-/**
- * Milliseconds before the services start that the first page does not need: permission notes, push messages and the
- * version check.
- */
+/** Milliseconds before the services start that the first page does not need. */
 const BACKGROUND_DELAY = 1500
 const BACKGROUND_RETRY = 10_000
 
-/** Facts about the installation, reported once, at the first login. */
 const installation = () => ({
   androidid: '',
   oaid: '',

@@ -26,7 +26,8 @@ const LAST_BOXES = ['moov', 'mdat']
 const MAX_NAME_LENGTH = 200
 
 /**
- * One run of the anchor's recorder: its name, the number of bytes received, and the data that are not processed yet.
+ * One run of the anchor's recorder: its name, its beginning in the film in seconds (`shift`), the number of bytes
+ * received, and the data that are not processed yet.
  */
 const createTake = (name: string, shift: number) => ({
   name,

@@ -11,7 +11,7 @@ export const BOOST_ACTIVITY_ID = 1
 export const BOOST_HOURS = 24
 const REWARD_COUPON_ID = 4
 
-/** The activity never ends: its last day is always a week ahead. */
+/** The activity never ends: this time moves on every day. */
 export const activityEnd = (now: number) => day(now, 7) - 1
 
 /** Whether the goods were bought at the reduced price. After a cancellation or refund they can be bought again. */

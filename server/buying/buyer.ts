@@ -83,6 +83,9 @@ export function findCartLine({ user, replaces }: Buyer, id: number, skuId: numbe
     : refuse('商品已不在购物车中，请返回购物车重新结算')
 }
 
-/** Whether the user has never paid for an order. Some offers require friends who are new customers. */
+/**
+ * Whether the user has never paid for an order, and the mobile number had no earlier account. Some offers require
+ * friends who are new customers.
+ */
 export const isNewcomer = ({ id, isBack }: User) =>
   !isBack && !store.orders.some(({ userId, paidAt }) => userId === id && paidAt > 0)

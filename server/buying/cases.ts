@@ -196,7 +196,9 @@ function claimedShare(order: Order, line: OrderLine, items: Case['items']): Paid
   return { paid: part(paid), redPacket: part(redPacket) }
 }
 
-/** Whether the user has returned a whole line and kept no replacement. Counts `one` as done, although it is still open. */
+/**
+ * Whether a whole line was refunded, directly or after an exchange. Counts `one` as done, although it is still open.
+ */
 export function isLineReturned({ id }: OrderPart, line: OrderLine, one?: Case) {
   const isReplacementKept = ({ replacement }: Case) =>
     store.orders.some(({ parts }) =>
@@ -279,7 +281,7 @@ function exchange(one: Case, user: User, now: number) {
   const placed = placeOrder(plan, { startedAt: 0, content: one.id }, { user, now })
   const [sent] = placed.parts
   Object.assign(placed, { paidAt: now, paymentCode: order.paymentCode })
-  // The points move to the new order, so that they can be refunded if that is returned.
+  // The new order only shows the points: if it is returned, the original order refunds them.
   if (order.points) Object.assign(placed, { type: order.type, points: order.points })
   if (isOfGoods(sent!)) ship(sent, now)
   one.replacement = sent!.id
@@ -301,7 +303,6 @@ const isInStock = (one: Case, part: OrderPart) =>
 
 const UNWANTED = '多拍、错拍、不想要'
 
-/** Whether the claimed pieces cannot be given back: a collected ticket or course, or a meal that was served. */
 const isUsedUp = ({ items }: Case, { goods, meal, status }: OrderPart) =>
   meal ? ARRIVED.includes(status) : Boolean(goods?.store) && items.some(({ useId }) => useId)
 

@@ -79,7 +79,7 @@ function prizeRoutes(userId: number, now: number) {
 
 const cityOf = ({ areaId }: { areaId: number }) => areaName(areaId).split('-')[1]!
 
-/** Routes of all parcels that were sent to a user or returned by them. */
+/** Routes of all parcels that a user may track. */
 function parcelRoutesOf(userId: number, now: number) {
   const parts = store.orders
     .filter((order) => [order.userId, order.gift?.receiverId].includes(userId))

@@ -207,9 +207,8 @@ export function changeStatus(part: OrderPart, status: number, now: number) {
 }
 
 /**
- * Cancels an unpaid order and returns its goods to the cart that they came from. They are selected there only if
- * another order of the same purchase replaces this one, and does not buy them directly: the next checkout would include
- * them again.
+ * Cancels an unpaid order and returns its goods to the cart that they came from. They are not selected there, so that
+ * the next checkout does not include them, unless a new order of the same purchase takes them from the cart.
  */
 export function cancelOrder(
   order: Order,

@@ -123,9 +123,8 @@ function deleteOldCancelledOrders({ id }: User) {
 }
 
 /**
- * Places one order for each purchase. A repeated request returns the existing order. A changed request replaces it,
- * because its first reply was lost: otherwise the user could not have changed anything. `createPlan` refuses what
- * cannot be ordered.
+ * Places an order, or returns the existing one for a repeated request. A changed request means that the first reply was
+ * lost, so it replaces the unpaid order.
  */
 export function submitPurchase<Request extends PurchaseRequest>(
   request: Request,

@@ -139,7 +139,10 @@ export interface OrderLine {
   cartLine?: CartLine
   /** Packing costs of a meal. */
   packing?: number
-  /** The food cart that a meal came from, the number of the order at its table, and the line of the cart. */
+  /**
+   * `cartId`: id of the line in the food cart. `batch`: number of the order at the table. `cartLine`: that line, once
+   * it was removed from the cart.
+   */
   dish?: { cartId: number; batch: number; cartLine?: FoodLine }
 }
 
@@ -256,7 +259,7 @@ export interface Order extends OrderContents {
   /** When everything was paid; 0 until then. */
   paidAt: number
   paymentCode: string
-  /** Set when the goods were no longer available, and the unpaid order was cancelled. The user gets a notice. */
+  /** Set when the unpaid order was cancelled because its offer had ended. The user gets a notice. */
   isLost?: true
   /** Place where the user found the goods, and the seller who earns commission. */
   source?: { type: number; id: number; sellerId?: number }

@@ -78,7 +78,7 @@ function lineOf({
     spec: sku.specs.join(' '),
     price: sku.price,
     nums,
-    // Reserved and paid for when the card was sold.
+    // Only the stock of the card is counted, when it is sold.
     takes: [],
     isAddOn: false,
     shopOff: sku.price * nums,

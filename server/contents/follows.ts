@@ -63,7 +63,7 @@ export function interactiveNotices(user: User): NoticeRecord[] {
     if (!person || person === user) return []
     const { id: user_id, avatar, nickname } = person
     return {
-      // Unique, because a user can mark each target only once.
+      // Not always unique, but the app does not use it.
       id: Number(`${mark.userId}${mark.targetId}`),
       userId: user.id,
       group: NoticeGroup.interactive,

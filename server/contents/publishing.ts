@@ -21,7 +21,7 @@ import type { Content } from './records'
 const MAX_PICTURES = 10
 const TAKEN_DOWN = -2
 
-/** Users cannot recommend goods that they have returned or never received. */
+/** Users can only recommend goods that they have paid for and not returned. */
 const NOT_BOUGHT: number[] = [
   OrderStatus.unpaid,
   OrderStatus.cancelled,

@@ -70,7 +70,7 @@ export function setNums(fields: { id: number; nums: number }, call: Call, carts:
     refuse('菜品已不在购物车中')
   const nums = readPositiveInteger(fields.nums, '请填写正确的购买数量')
   const dish = dishOf(line.dishId)
-  // The number can always be reduced, also if the dish is out of stock.
+  // The number can be reduced even if the dish is out of stock.
   if (nums > line.nums)
     checkNums(
       dish,

@@ -8,7 +8,7 @@ import { openRoomOf } from './rooms'
 
 const MAX_GOODS = 200
 
-/** Commission that each shop pays, in percent of the price. */
+/** Commission of each shop, in percent. */
 const COMMISSION_RATES = [8, 10, 12, 15, 20]
 
 export const commissionRate = ({ merchantId }: Pick<Goods, 'merchantId'>) =>

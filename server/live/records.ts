@@ -91,7 +91,7 @@ export interface Earning {
   name: string
   image: string
   price: number
-  /** Pieces that the buyer has kept. */
+  /** Pieces that the buyer has kept, or all ordered ones if none was kept. */
   nums: number
   paid: number
   /** Commission, in percent. */

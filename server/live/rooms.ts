@@ -154,6 +154,6 @@ export function recoverRooms() {
 
 export function closeRoom(room: LiveRoom) {
   liveStreamOf(room)?.finish()
-  // After a restart, there is no live stream whose end would set this.
+  // A simulated room has no live stream whose end would set this.
   room.endedAt ||= thisSecond()
 }

@@ -40,8 +40,8 @@ export interface ListedEarning extends Earning {
 }
 
 /**
- * Ids of the lines that count as samples: the first piece of an item that the anchor has kept, or its replacement.
- * Nothing else that anchors buy from themselves earns commission.
+ * Ids of the lines that count as samples: the first line of an item that the anchor has kept, if it is a single piece,
+ * or its replacement. Nothing else that anchors buy from themselves earns commission.
  */
 function samplesOf(user: User, orders: Order[]): Set<number> {
   const first = new Map<number, string>()

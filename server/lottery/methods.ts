@@ -15,7 +15,7 @@ const MAX_WINNERS = 10
 
 const findLottery = (id: unknown) => lotteries.find((one) => one.id === Number(id))
 
-/** Short name of an award for the list of winners. After the first space, a name continues with what is in the box. */
+/** Short name of an award: after the first space, names of goods continue with details. */
 function shortNameOf(award: LotteryAward) {
   if ('couponId' in award) return store.coupons.get(award.couponId)!.coupon_name
   return store.goods.get(award.goodsId)!.name.split(' ')[0]!

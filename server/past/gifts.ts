@@ -58,7 +58,7 @@ const LIVE_PRIZE = {
 const userOf = (id: number) => store.users.find((user) => user.id === id)!
 const addressOf = (id: number) => store.addresses.find(({ userId }) => userId === id)!
 
-/** Seeds gifts between two friends, one in each status, and prizes of the first friend. */
+/** Seeds gifts between two friends, and prizes of the first one. */
 export function seedGifts(now: number) {
   for (const { days, sku, nums = 1, from, memo, acceptedAgo, isCancelled } of plans) {
     const at = daysAgo(now, days)

@@ -4,7 +4,7 @@ import { buy } from './orders'
 
 const DAY = 86400
 
-/** Purchases of the invited user. Only the last one can still be returned. */
+/** Purchases of the invited user. */
 const purchases: [daysAgo: number, skuId: number, nums: number][] = [
   [75, 160101, 2],
   [48, 130801, 1],

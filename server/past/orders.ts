@@ -268,7 +268,7 @@ export function buy(plan: PurchasePlan, user: User, at: number) {
   return order
 }
 
-/** Seeds the orders of the first user, one in each status. */
+/** Seeds the orders of the first user. */
 export function seedOrders(now: number) {
   const [user] = store.users
   for (const plan of plans) {

@@ -56,7 +56,6 @@ const stayPlans: Plan[] = [
   { rate_code: 'LAKE-2', ago: 0.002, ahead: 24, nights: 1, isPaid: false },
 ]
 
-/** Seeds one booking in each status. */
 export function seedStays(now: number) {
   const guest = store.users.find(({ id }) => id === GUEST_ID)!
   for (const { rate_code, ago, ahead, nights, isPaid = true, isCancelled } of stayPlans) {

@@ -11,8 +11,8 @@ const MINUTE = 60
 const DAY = 86400
 
 /**
- * Maximum number of wrong attempts for one sender, and for all senders together. The first keeps strangers from locking
- * the owner out, the second limits guessing from many senders.
+ * Maximum number of attempts for one sender, and for all senders together. The first keeps strangers from locking the
+ * owner out, the second limits guessing from many senders.
  */
 const MAX_ATTEMPTS = 5
 const MAX_TOTAL_ATTEMPTS = 50
@@ -130,7 +130,6 @@ export async function checkLogin(mobile: string, given: unknown, client: Client)
   return user!
 }
 
-/** Resets the wrong attempts of a user who has signed in by code. */
 export const resetPasswordAttempts = ({ id }: User, { sender }: Client) =>
   resetAttempts(`password ${id}`, sender)
 

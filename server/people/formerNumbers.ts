@@ -14,7 +14,7 @@ export function saveFormerNumber(mobile: string, now: number) {
   store.formerNumbers.set(hashNumber(mobile), now)
 }
 
-/** Whether the number had an account before. Refuses it if that was closed less than 90 days ago. */
+/** Whether the number had an account before. Refuses it if that was deleted less than 90 days ago. */
 export function checkFormerNumber(mobile: string, now: number) {
   const endedAt = store.formerNumbers.size ? store.formerNumbers.get(hashNumber(mobile)) : undefined
   if (endedAt !== undefined && now < endedAt + REUSE_DELAY) refuse('该账号已注销，三个月内不可再次注册使用')

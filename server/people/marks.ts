@@ -92,7 +92,7 @@ function removeMarks(marks: Mark[], { id }: User, fields: { type: unknown; targe
   )
 }
 
-/** Favourites and recently viewed pages. */
+/** Favourites, recently viewed pages, and likes of articles. */
 export const marks: Handlers = {
   'user.collection'(fields, call) {
     const user = call.requireUser()

@@ -74,7 +74,7 @@ const layered = (opacity: number, steps: number) =>
 
 const toShades = (material: Material | Shades) => (typeof material === 'string' ? shades(material) : material)
 
-/** Draws the same at several places, given as "x,y,size x,y,size". */
+/** Draws the same for each group of numbers, such as "x,y,size x,y,size". */
 export const spots = (text: string, draw: (...numbers: [number, number, number, number]) => string) =>
   text
     .split(' ')

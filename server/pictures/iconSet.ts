@@ -3,10 +3,7 @@ import { createRequire } from 'node:module'
 
 const MARK = Buffer.from('"body":')
 
-/**
- * Reads single icons from an icon set. The sets have up to 100 MB, so the file is not parsed: it is scanned once for
- * the position of each icon.
- */
+/** Reads single icons from an icon set. The file is not parsed, but scanned once for the position of each icon. */
 export function iconSet(packageName: string) {
   const path = createRequire(import.meta.url).resolve(`${packageName}/icons.json`)
   let places: Map<string, [from: number, length: number]> | undefined

@@ -2,8 +2,8 @@
 const MAX_WAITING = 300
 
 /**
- * Runs at most `most` tasks at a time. Clients take turns, so that one with thousands of requests does not delay the
- * others.
+ * Runs at most `maxRunning` tasks at a time. Clients take turns, so that one with thousands of requests does not delay
+ * the others.
  */
 export function limitConcurrency(maxRunning: number) {
   const waiting = new Map<string, (() => void)[]>()

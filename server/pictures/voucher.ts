@@ -4,7 +4,7 @@ import { escape, SERIF } from './words'
 
 const SIZE = /^(\d{2,4})x(\d{2,4})$/
 
-/** The right side stays free for a button. */
+/** Leaves space for a button: at the right, or at the foot of a narrow coupon. */
 export function voucher(worth: string, condition: string, last: string) {
   const [name = '', ground = '', size = ''] = last.split('.')
   const [, width, height] = (SIZE.exec(size) ?? []).map(Number)

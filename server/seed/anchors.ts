@@ -1,6 +1,6 @@
 import type { AnchorGoods } from '../live/records'
 
-/** Goods that the first user and the authors have chosen to sell, the latest first. */
+/** Goods that users have chosen to sell, by user id, the latest first. */
 const chosen: Record<number, number[]> = {
   1: [1001, 1005, 1101, 1501, 1203, 1012, 2107, 1301],
   18: [2305, 1103, 2306, 2207, 1102, 2202, 2208, 1104],

@@ -26,7 +26,6 @@ import { seedMarkups, seedSeckills } from './offers'
 import { seedStores } from './stores'
 import { seedUsers } from './users'
 
-/** Initial data of the backend. */
 export function seedShop(now: number) {
   const merchants = [...seedMerchants(), ...seedRestaurantMerchants(), ...hotelMerchants()]
   const categories = seedCategories()

@@ -1,7 +1,7 @@
 import type { CategoryName } from './categories'
 import type { MerchantName } from './merchants'
 
-/** A collection of goods: for a room, from a region, or for a campaign. */
+/** A collection of goods, such as those for a room, from a region or by an artist. */
 export interface Place {
   id: number
   parentId: number

@@ -86,7 +86,7 @@ export function seedPointOffers(goods: Map<number, Goods>, coupons: Map<number, 
   ]
 }
 
-/** Days on which the first user has signed in: the last four, and the week before. */
+/** Sign-ins of the first user. */
 const SIGN_IN_ENTRIES: [days: number, points: number][] = [
   ...[5, 5, 10, 10].map((points, at): [number, number] => [4 - at, points]),
   ...[5, 5, 10, 10, 15, 20, 50].map((points, at): [number, number] => [12 - at, points]),

@@ -1,6 +1,6 @@
-/** Evaluations of each item, the latest first. */
 export type Evaluation = [stars: number, text: string, pictures?: number, answer?: string]
 
+/** By item id, the latest first. */
 export const evaluations: Record<number, Evaluation[]> = {
   1001: [
     [

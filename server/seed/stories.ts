@@ -1,6 +1,6 @@
 import type { MerchantName } from './merchants'
 
-/** Films and image posts that the feeds show between goods. `type`: 1 for a film, 2 for an image post. */
+/** Films and image posts of shops. `type`: 1 for a film, 2 for an image post. */
 export interface Story {
   id: number
   type: 1 | 2

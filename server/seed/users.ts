@@ -70,7 +70,7 @@ export function seedUsers(): User[] {
       points: 120,
       redPacket: 0,
     },
-    // Has gifts and prizes of each kind, from the next user and from others.
+    // Has gifts from and to the next user, and prizes.
     {
       id: 15,
       mobile: '13800000015',

@@ -151,12 +151,11 @@ function receiveMessage(userId: number, merchant: Merchant, frame: Frame) {
   const id = frame.random_string
   if (!Object.hasOwn(contentReaders, kind) || typeof frame.msg !== 'string' || typeof id !== 'string') return
   if (id.length > MAX_ID_LENGTH) return
-  // Has no merchant, because that is how the app distinguishes a receipt from a message.
   const receipt = { type: 'chat_send', random_string: id }
   // Repeated message: its receipt was lost.
   if (messagesOf(userId).some((line) => line.id === id)) return sendToUser(userId, receipt)
   const msg = contentReaders[kind](frame.msg)
-  // No receipt, so that the app sends the message again.
+  // No receipt, so that the app marks the message as unsent.
   if (!msg || exceedsRateLimit(userId) || isSaveFailing()) return
   saveMessage({ id, userId, merchantId: merchant.id, from: 'consumer', kind, msg })
   sendToUser(userId, receipt)

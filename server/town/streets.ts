@@ -31,7 +31,7 @@ const crossing = (one: Street, other: Street): Spot => [
   Math.round(other.position + other.slope * one.position),
 ]
 
-/** All streets as lists of their crossings. 听雨巷 has one less, because the garden lies in its way. */
+/** All streets as lists of their crossings. 听雨巷 does not reach 北塘路. */
 export const streets: { name: string; spots: Spot[] }[] = [
   ...northSouth.map((line) => ({
     name: line.name,

@@ -38,7 +38,7 @@ export function signOut() {
   signOutLocally()
 }
 
-/** Clears the data of a deleted account. Data about the phone itself stays. */
+/** Clears the data of a deleted account. Data about the installation stays. */
 export function clearAccount() {
   events.emit('app', { type: 'colseWs' })
   const phoneKeys = ['osInfo', '$app_version']

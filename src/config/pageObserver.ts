@@ -12,6 +12,7 @@ import { trail } from './shared'
  * Records the referrer of every page and the time spent there (on the main tab page per tab), and ignores a back press
  * that was meant for the previous page.
  */
+
 const MAIN_TAB = 'pages/tab/tab'
 const GUIDE_PAGE = 'pages/guide/guide'
 const LOGIN_PAGE = 'pages/login/login'

@@ -30,7 +30,7 @@ import type { ChosenPlan } from '@/domain/hotel/booking'
 import type { Cents, Yuan } from '@/domain/money'
 import type { Watched } from '@/domain/youth'
 
-/** Data about the installation, reported to the server once it has created an account. */
+/** Data about the installation. `conversion`: 1 once it was reported, 2 once a new account was. */
 interface Installation {
   conversion: number
   [fact: string]: unknown
@@ -56,7 +56,7 @@ export interface PhoneStored {
   guideForm: { ac_id: Survey['id']; gender: number; tags: string }
   /** The link through which the user came to the app. */
   queryUser: { query?: object }
-  /** Next content of the main tab page: `value` is a content or a route, `num` its place in the tab bar. */
+  /** Next content of the main tab page: `value` is a content, `num` the number of its slot in the tab bar. */
   mineId: { value: unknown; num: number }
   $mineLanding: LandingPage[]
   [popup: SeenOnPhone]: number | string

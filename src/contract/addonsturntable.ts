@@ -67,7 +67,7 @@ interface DrawnCoupon extends Pick<
   use_expired_time: string
 }
 
-/** A lottery with a reel returns only the `id`: the other fields are in its `awards`. */
+/** A lottery with a reel returns no `award_info`. */
 export type Drawn = {
   name: string
   id?: number

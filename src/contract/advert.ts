@@ -2,9 +2,9 @@ import { get } from './method'
 
 /** Target of a banner: `type` chooses the page, the other fields are its parameters. */
 export interface BannerTarget {
-  /** Any other value opens the page of an item. */
+  /** See `bannerRoute` in `config/common/banner.ts`. */
   type?: number
-  /** Id, link or JSON text, depending on `type`. Empty: opens nothing. */
+  /** Id, link or JSON text, depending on `type`. */
   val?: number | string
   module_id?: number
   merchant_id?: number

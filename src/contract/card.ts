@@ -10,9 +10,9 @@ export interface CardGoods {
   nums: number
 }
 
-/** Number of deliveries. */
 interface CardInfo {
   card_name: string
+  /** Number of deliveries. */
   round: number
 }
 

@@ -48,7 +48,7 @@ export interface GroupBuy {
   limit: number
   /** 1: can also be bought alone, at the normal price. */
   is_original: Flag
-  /** 1: members have to be new to the shop. */
+  /** 1: only new users can join a team. */
   is_new_user?: Flag
   group_buy_new_user_num?: number
 }
@@ -235,7 +235,7 @@ export interface GoodsPreview extends Partial<
   >
 > {
   merchant_id: number
-  /** 1: other SKUs cost more. */
+  /** 1: the SKUs have different prices. */
   is_range?: Flag
   product?: { my_spes_desc?: string }
 }

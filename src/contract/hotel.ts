@@ -46,7 +46,7 @@ export interface RoomInfo extends Pick<Booking, 'room_num' | 'room_len' | 'area'
 
 export interface RoomType {
   room_type_info: RoomInfo
-  /** Average price per night of the stay. */
+  /** Average price per night, at the cheapest rate. */
   min_price: Yuan
   /** Number of rooms that are free for the whole stay. */
   UseableResRoomCnt: number

@@ -367,7 +367,7 @@ export interface ProcessStep {
 export interface AfterSalesInfo {
   info: CaseState & {
     order_id: string
-    /** 1 the shop has to decide, 2 the user has to return the goods, 3 the goods are on their way back. */
+    /** 1 the shop has to decide, 2 or 3 the user has to return the goods, 4 the goods are on their way back. */
     process: number
     /** Seconds until this step expires. */
     remaining_time: number
@@ -447,7 +447,9 @@ export interface VoucherOrder {
 }
 
 export const order = {
-  /** An entry is one order, or the unpaid orders of several shops that are paid together. The newest comes last. */
+  /**
+   * An entry is one order, or the unpaid or cancelled orders of several shops from one checkout. The newest comes last.
+   */
   'order.getorderlist': get<OrderFilter, { count: number; list: Listed<ListedOrder | ListedOrder[]> }>(),
   'order.details': get<{ order_id: string; merchant_id?: number; show_full?: number }, OrderReply>(),
   'order.cancel': get<{ reason: string; order_ids: string; merchant_id?: number }>({ acts: true }),
@@ -464,7 +466,7 @@ export const order = {
     Record<string, number>,
     { pay_coupons?: { title: string; subtitle: string; count: number; url: string } | null }
   >({ none: {} }),
-  /** `verify_status`: 1 unused, 2 used or expired, 3 in after-sales, joined by commas. The newest comes last. */
+  /** `verify_status`: 1 usable, 2 used or expired, 3 in after-sales, joined by commas. The newest comes last. */
   'order.verifyorderlist': get<
     { page: number; limit: number; verify_status: string },
     { list: Listed<VoucherOrder> }

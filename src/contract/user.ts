@@ -471,7 +471,7 @@ export const user = {
   'user.adolescent_model': post<{ op: 0 | 1; pass: string; re_pass?: string }, null>(),
   /** Lets the user continue after the daily limit of youth mode, with the same digits. */
   'user.set_screen_time': post<{ pass: string }, null>(),
-  /** Minutes watched today: sends those of this phone, returns those of all phones. */
+  /** Minutes watched today: sends those of this phone, returns the highest number of all phones. */
   'user.screen_usage_time': post<{ minute: number }, { screen_usage_time: number }>({ silent: 'always' }),
   'user.app_ad_log': post<object, { jump_url?: string } | null>({ silent: 'always' }),
   'user.removeship': del<{ id: number }>(),

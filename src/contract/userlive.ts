@@ -59,7 +59,7 @@ export interface SellableGoods {
   image: string
   name: string
   price: Yuan
-  /** Commission in percent of the price. */
+  /** Commission in percent. */
   commission?: Yuan
 }
 
@@ -69,7 +69,7 @@ export interface StoreGoods extends SellableGoods {
 }
 
 export interface OwnGoods extends SellableGoods {
-  /** 1: in the anchor's open live room. */
+  /** 1: in the anchor's live room, or chosen for the next one. */
   is_inner_room: 0 | 1
   /** 1: in the shop window on the anchor's page, and whether visitors see it there. */
   is_shopwindow: 0 | 1

@@ -124,7 +124,7 @@ interface CouponFilter {
   /** 0 for goods, 1 for meals, 2 for both. */
   merchant_type?: number
   show_freeze?: number
-  /** 1 newest first, 2 those that expire soon. */
+  /** 1 only those received lately, 2 only those that expire soon. */
   category_time?: number
 }
 

@@ -210,7 +210,7 @@ export interface FoodCartLine {
   tap_id?: string
 }
 
-/** Missing fields have not changed. */
+/** Missing fields have not changed, except the last two, which are then empty. */
 export interface FoodHome {
   merchant?: FoodMerchant | null
   store?: FoodStore | null

@@ -53,7 +53,7 @@ export interface PointNotice {
 /** Missing fields have not changed. */
 export interface PointCentre {
   user_info?: { point: number; conti_sign: number; is_sign_alert: number }
-  /** False: the user has missed a day. */
+  /** False or missing: the user has missed a day. */
   conti_sign_in?: boolean
   is_sign?: { data: { is_sign: boolean } }
   /** Points for each day in a row, from `point1` to `point7`, and the days on which the user has signed in. */

@@ -16,14 +16,14 @@ export function shopTime(): number {
   if (!lastSync) return Date.now()
   const { time, clock, awake } = lastSync
   // `Date.now()` falls behind when the clock is set back, `performance.now()` when the phone sleeps. The larger
-  // difference is right.
+  // difference counts.
   return time + Math.max(Date.now() - clock, Math.floor(performance.now() - awake))
 }
 
 /**
- * Sets `serverTime()` from the time in a reply. The reply may have been on its way for as long as the whole request
- * took, so the present value is kept if it lies within that range. `seconds`: time in the reply. `requestedAt`: phone
- * time of the request, in ms.
+ * Sets `shopTime()` from the time in a reply. The reply may have been on its way for as long as the whole request took,
+ * so the present value is kept if it lies within that range. `seconds`: time in the reply. `requestedAt`: phone time of
+ * the request, in ms.
  */
 export function syncShopTime(seconds: number, requestedAt: number) {
   const serverTime = seconds * SECOND

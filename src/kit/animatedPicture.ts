@@ -34,7 +34,7 @@ const textAt = (bytes: Bytes, at: number) => String.fromCharCode(...bytes.subarr
  */
 export function animatedPictureParts(file: Bytes): Bytes[] | null {
   const kind = textAt(file, 0)
-  // A GIF cannot contain a place.
+  // Cameras do not save GIFs, so these hardly ever contain a place.
   if (kind === 'GIF8') return [file]
   const format = formats[kind as keyof typeof formats] as (typeof formats)['RIFF'] | undefined
   if (!format) return null

@@ -1,7 +1,7 @@
 const SHIFTS = [7, 12, 17, 22, 5, 9, 14, 20, 4, 11, 16, 23, 6, 10, 15, 21]
 const SINES = Array.from({ length: 64 }, (_, index) => Math.floor(Math.abs(Math.sin(index + 1)) * 2 ** 32))
 
-/** MD5 in lower-case hex, by which the server identifies phones. It is not used for security. */
+/** MD5 in lower-case hex, as the server expects it. */
 export function md5(text: string) {
   const bytes = new TextEncoder().encode(text)
   const words = new Uint32Array((((bytes.length + 8) >> 6) + 1) * 16)

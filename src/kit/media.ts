@@ -34,7 +34,7 @@ export function chooseFiles(
   })
 }
 
-/** Resolves to local addresses of the chosen pictures, small enough to upload, or to null if the user chose none. */
+/** Resolves to local addresses of the chosen pictures, small enough to upload, or to null if there are none. */
 export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promise<string[] | null> {
   const files = await chooseFiles('image/*', count > 1)
   if (!files) return null

@@ -17,8 +17,8 @@ const loadSheet = () => import('./PaySheet.vue')
 export const preparePayment = () => void loadSheet().catch(() => {})
 
 /**
- * Opens the phone's payment service. Resolves to false if the user has not paid, for whatever reason. In a browser, a
- * sheet simulates the service.
+ * Opens the phone's payment service. Resolves to whether the phone knows of a payment. In a browser, a sheet simulates
+ * the service.
  */
 export async function pay(request: PayRequest): Promise<boolean> {
   return (await openScreen<boolean>(loadSheet, { request })) ?? false

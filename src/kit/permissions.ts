@@ -45,7 +45,10 @@ export async function isAuthorized(permission: Permission) {
   return (await stateOf(permission)) === 'granted'
 }
 
-/** Whether access was refused. A phone without a camera or microphone throws another error. */
+/**
+ * Whether access to the camera or the microphone was refused. A phone without a camera or microphone throws another
+ * error.
+ */
 export const isRefusal = (error: unknown) => (error as Error).name === 'NotAllowedError'
 
 /** Runs a function that needs a permission, and informs the listeners while the browser asks the user. */

@@ -43,7 +43,7 @@ export interface Page {
   /** Element that had the focus when another page opened. */
   lastFocus?: HTMLElement
   phase: 'waiting' | 'entering' | 'open' | 'leaving'
-  /** Position among the rendered pages. 0: a tab page that is not on the stack. */
+  /** Position on the stack, from 1. A closing page keeps its last one. 0: a tab page that is not on the stack. */
   level: number
   isShown: boolean
   wasShown: boolean

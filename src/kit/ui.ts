@@ -1,7 +1,8 @@
 import { markRaw, reactive, type Component } from 'vue'
 import { runWhenSeen, uptime } from './system'
 
-/** State of everything that is shown over the pages. The frame renders it; other code uses the functions below. */
+/** State of everything that is shown over the pages. The frame renders it. */
+
 export interface ToastState {
   text: string
   blockTaps: boolean
@@ -38,7 +39,10 @@ export const uiState = reactive({
   dialogs: [] as DialogState[],
   choices: [] as ChoiceState[],
   screens: [] as ScreenState[],
-  /** Number of screens whose code is loading. Taps are ignored meanwhile, so that nothing starts twice. */
+  /**
+   * Number of screens, sheets and pictures that are being prepared. Taps are ignored meanwhile, so that nothing starts
+   * twice.
+   */
   opening: 0,
 })
 

@@ -11,7 +11,7 @@ import { CANCELLING, type OrderKind } from './kind'
 /** `code` of a payment that is refused because the room is no longer available. */
 const ROOM_UNAVAILABLE = 10069
 
-/** Whether the room is booked by other guests, or the first night is over. */
+/** Whether the room is booked by other guests, or the day of arrival is over. */
 const isRoomUnavailable = ({ parts: [part] }: Order, now: number) =>
   now >= part!.stay!.in_ts + 86400 ||
   part!.lines.some(({ takes }) => takes.some((take) => unitsLeft(take) < 0))
@@ -60,6 +60,7 @@ export const hotel: OrderKind = {
   },
   isCancellable: (_order, part, now) =>
     part.status === OrderStatus.done && isFreeToCancel(part.stay!.cancelUntil, now),
+  /** The app shows the button under the same condition, see `bookingButtons`. */
   canEvaluate: (part, now) =>
     part.status === OrderStatus.done && part.stay!.canCancel && !isFreeToCancel(part.stay!.cancelUntil, now),
 }

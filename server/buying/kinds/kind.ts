@@ -38,7 +38,7 @@ export interface OrderKind {
    * their own methods, which pass their plan to `submitPurchase`.
    */
   plan?(input: OrderInput): Plan
-  /** Options for the checkout. Refuses the same as `plan`, and changes nothing. */
+  /** Options for the checkout, without changing anything. */
   preview?(input: OrderInput): PreOrder
 
   /** Reason why the user cannot cancel this unpaid order; empty if that is possible. */

@@ -43,7 +43,7 @@ function availableCoupons(call: Call, withFrozen: boolean) {
     .sort((one, other) => other.from - one.from || one.id - other.id)
 }
 
-/** Flash sales of a shop, and the add-on activities of its goods; with id 0, those of all shops. */
+/** Flash sales and add-on activities of a shop; with id 0, flash sales of the platform and all add-on activities. */
 function shopActivities(merchantId: number, now: number): CouponOffers {
   const goods = [...store.goods.values()].filter((one) => !merchantId || one.merchantId === merchantId)
   const markups = [...store.markups.values()].filter(({ id }) => goods.some((one) => one.markupId === id))

@@ -82,7 +82,7 @@ export const heads: Record<string, Head> = {
       ripples(b, [
         [60, 630, 2],
         [420, 660, 1],
-      ]) + // prettier-ignore
+      ]) +
       boat(500, 620, 1, '#6e3a34') +
       b.line('M-10 180C60 190 120 150 200 176M60 186C90 150 84 120 120 104', '#5a3a30', 6) +
       leaves(b, 250, 30, ['#c9402f', '#e0693c']) +
@@ -130,7 +130,7 @@ export const heads: Record<string, Head> = {
         [30, 540, 2],
         [400, 570, 2],
         [140, 610, 3],
-      ]) + // prettier-ignore
+      ]) +
       b.flat(
         'M0 668C140 630 250 690 400 660S650 640 750 676V1060H0z',
         b.linear(['#f6dfae 0 1', '#fbeccb .4 .9', '#fdf6e4 1 0'], 0, 1),

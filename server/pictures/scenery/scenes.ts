@@ -227,7 +227,7 @@ export const scenes: Record<string, Scenes> = {
         [80, 616, 2],
         [430, 640, 2],
         [200, 690, 1],
-      ]) + // prettier-ignore
+      ]) +
       boat(214, 606, 0.9, '#2c5f58') +
       lotusLeaf(b, 690, 664, 90, '#4f9a78') +
       lotusLeaf(b, 40, 700, 110, '#5aa583') +
@@ -247,7 +247,7 @@ export const scenes: Record<string, Scenes> = {
       ripples(b, [
         [100, 180, 2],
         [420, 210, 1],
-      ]) + // prettier-ignore
+      ]) +
       [40, 190, 330, 480, 640, 740]
         .map((x, index) =>
           lotusLeaf(b, x, 260 + (index % 3) * 34, 80 + share(index) * 40, index % 2 ? '#3f8a6c' : '#5aa583'),
@@ -437,7 +437,7 @@ export const scenes: Record<string, Scenes> = {
             ]
               .map(([x, y]) => b.blossom(x!, y!, 13, 'rouge'))
               .join(''),
-        ) + // prettier-ignore
+        ) +
         b.flat(`M0 610H${WIDE}V1060H0z`, b.linear(['#cbbfa9 0 1', '#ddd3c2 .35 .9', '#f4f0e7 1 0'], 0, 1)) +
         b.flat(`M0 602H${WIDE}V614H0z`, '#f9f6ee') +
         thing('plum-vase.celadon', 660, 676, 190, 'v') +

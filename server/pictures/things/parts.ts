@@ -48,7 +48,7 @@ function emblem(b: Brush, y: number, size: number, ink: Shades) {
   return signs[parseInt(ink.main.slice(1), 16) % signs.length]!()
 }
 
-/** A paper label around a round body, with a logo and two lines of text. */
+/** A paper label around a round body, with a logo and a line of text. */
 export function label(b: Brush, width: number, top: number, height: number, ink: Shades, sag = 0.1) {
   const [w, s] = [width / 2, width * sag]
   const shape = `M${-w} ${top}q${w} ${s * 2} ${width} 0v${height}q${-w} ${s * 2} ${-width} 0z`

@@ -118,7 +118,7 @@ export const home: GoodsPlan[] = [
     age: 52,
     story: ['点一刻钟就够了', '大豆蜡，棉芯，不黑烟。', '烧完洗净，杯子可以喝水。'],
     facts: { 净含量: '180g', 燃烧: '约 40 小时' },
-    groupBuy: { ladder: [[2, 79]], limit: 2, alsoAlone: true, isRecommended: true }, // prettier-ignore
+    groupBuy: { ladder: [[2, 79]], limit: 2, alsoAlone: true, isRecommended: true },
   },
   {
     id: 1507,

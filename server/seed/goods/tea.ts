@@ -387,7 +387,7 @@ export const tea: GoodsPlan[] = [
     age: 210,
     story: ['趁热偷吃一块', '发酵黄油占三成，低温慢烤。', '铁盒留下来装针线。'],
     facts: { 配料: '小麦粉、发酵黄油、砂糖、海盐', 保质期: '60天' },
-    groupBuy: { ladder: [[3, 45]], limit: 0, alsoAlone: true }, // prettier-ignore
+    groupBuy: { ladder: [[3, 45]], limit: 0, alsoAlone: true },
   },
   {
     id: 1108,
@@ -456,7 +456,7 @@ export const tea: GoodsPlan[] = [
     age: 81,
     story: ['转三圈', '碗底的纹是竹梳一笔一笔划的。', '下面垫块布，就不跑了。'],
     facts: { 材质: '陶碗，榉木勺', 口径: '14cm' },
-    groupBuy: { ladder: [[2, 68]], limit: 2, alsoAlone: false }, // prettier-ignore
+    groupBuy: { ladder: [[2, 68]], limit: 2, alsoAlone: false },
   },
   {
     id: 1014,

@@ -1,6 +1,6 @@
 import type { GoodsPlan } from './plan'
 
-/** Silk, clothing and jewels. */
+/** Silk, clothing, fragrances and jewels. */
 export const wear: GoodsPlan[] = [
   {
     id: 2401,

@@ -26,7 +26,7 @@ export interface Payment {
   order: string
   /** The second payment of a presale. */
   isBalance: boolean
-  /** Null: the payment could not be started. Either the user was told why, or `reply` has a `code` for the reason. */
+  /** Null after an error: either the user was told, or `reply` has a `code` for the reason. */
   status: PaymentStatus | null
   /** The amount to pay, if it is known. */
   amount?: Cents

@@ -44,7 +44,7 @@ interface Steps {
 }
 
 /**
- * Places an order and starts its payment. Kept in the data of every checkout.
+ * Places an order and starts its payment. Kept in the data of a checkout.
  *
  * The purchase is saved on the phone until its page closes with a result. If the user reloads the page, or leaves it
  * and buys the same goods again, the purchase is resumed, so that no unknown order is left behind. Each checkout saves

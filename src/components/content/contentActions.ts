@@ -73,7 +73,7 @@ export async function deleteContent({ id }: ContentRecord) {
 export const isOwnContent = ({ merchant_id, user_type }: ContentRecord) =>
   user_type !== AuthorType.shop && merchant_id === savedUser()?.id
 
-/** Undefined while other users cannot see the content. */
+/** Undefined for a guest, and while other users cannot see the content. */
 export function createSharePayload(content: ContentRecord): SharePayload | undefined {
   if (reviewState(content) !== 'shown') return
   if (sendGuestToLogin()) return

@@ -115,8 +115,8 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
     sheetAfterCoupons: computed((): Cents | null => {
       const { goods, now, flash, sheetOffer, afterCoupons } = sale
       if (!afterCoupons) return null
-      // No coupon price on the days of a flash sale, even outside its hours. If the sale is sold out, coupons only
-      // apply in the checkout.
+      // Lists show no coupon price on the days of a flash sale, even outside its hours. Pages show none once the sale
+      // is sold out: coupons then only apply in the checkout.
       const isShown = isDaily
         ? !isSaleDay(goods!.product, now)
         : sheetOffer?.takesCoupons && flash?.phase !== 'soldOut'
@@ -151,7 +151,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       limitQuantity()
     },
 
-    /** Shows the known data at once. Resolves to false if the SKU could not be loaded. */
+    /** Shows the known data at once. Resolves to false if nothing is known and the request failed. */
     async selectSku(product_id: number): Promise<boolean> {
       const known = sale.spes_desc.find(({ id }) => id === product_id)
       if (known) sale.goods = withSku(sale.goods!, skuWithOwnPrice(known))

@@ -27,7 +27,7 @@ interface Frame {
   liveId?: number | string
   line?: string
   msg?: string
-  /** Number of the last message in the room. */
+  /** Number of the latest message. */
   number?: number
 }
 
@@ -38,8 +38,8 @@ function ownName() {
 
 /**
  * Chat and counters of a live room, for viewers and anchors. Kept in the data of a page, which calls `leave` when it
- * closes. One socket is used for all rooms that the page shows. `ownRoom`: id of the room if the user is its anchor;
- * the socket needs it in its address.
+ * closes. One socket is used for all rooms that the page shows. `ownRoom`: id of the user's personal room, which the
+ * socket needs in its address.
  */
 export function liveChat(ownRoom?: number) {
   let socket: ReconnectingSocket | undefined
@@ -55,7 +55,7 @@ export function liveChat(ownRoom?: number) {
    */
   let unconfirmed: ChatLine[] = []
   let hasConfirmations = false
-  /** The token that was sent on this connection. */
+  /** The token whose digest was sent on this connection. */
   let sentToken = ''
   /** Distinguishes messages of this phone from those of others. */
   const phoneId = Math.random().toString(36).slice(2)
@@ -65,7 +65,6 @@ export function liveChat(ownRoom?: number) {
   const sendRecord = (record: object) => socket!.send(JSON.stringify(record))
   const messageId = ({ id }: ChatLine) => `${phoneId}-${id}`
 
-  /** Stops waiting for a confirmation. */
   function setSent(message: ChatLine, isUnsent: boolean) {
     message.isUnsent = isUnsent
     unconfirmed = unconfirmed.filter(({ id }) => id !== message.id)
@@ -212,7 +211,7 @@ export function liveChat(ownRoom?: number) {
       if ((await api.live_likes({ live_id: room, likes })) || room !== this.room) return
       // The login has expired, and every further request would open the login page.
       if (!storedToken()) return
-      // Sent again once the socket is connected, at most MAX_LIKES of them.
+      // Sent again later, at most MAX_LIKES of them.
       this.unsentLikes = Math.min(MAX_LIKES, this.unsentLikes + likes)
     },
   }

@@ -35,8 +35,9 @@ export interface Envelope<Data = unknown> {
 export type ReplyOf<M extends MethodName> = Envelope<DataOf<M>> & BesideOf<M>
 
 /**
- * Calls a server method. Resolves to its reply, or to false after an error, which the user has been shown. Leaves
- * `fields` unchanged. `login` is the token of a login that the user has not confirmed yet: its replies are not saved.
+ * Calls a server method. Resolves to its reply, or to false after an error, which the user has been shown unless the
+ * method is `silent` or the user has left the page. Leaves `fields` unchanged. `login` is the token of a login that the
+ * user has not confirmed yet: its replies are not saved.
  */
 export async function apiRequest<M extends MethodName>(
   method: M,

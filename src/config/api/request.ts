@@ -7,6 +7,7 @@ import { storedToken } from '../session'
 import { apiUrl } from '../settings'
 
 /** Builds and sends requests. `src/ahead.ts` uses this file before the rest of the app has loaded. */
+
 const PLATFORM = 4
 
 let didHash = ''

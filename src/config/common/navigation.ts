@@ -56,7 +56,7 @@ function h5Address(text: string) {
   return h5Api + (text.startsWith('/') ? text : `/${text}`)
 }
 
-/** Opens a page after a tap. Links to the H5 site open in the web-view page. */
+/** Opens a page after a tap. Links with `H5_MARK` open in the web-view page. */
 export function navigateTo<Text extends string>(text: Address<Text>): false | void {
   if (catchDoubleTap()) return false
   trail.isEntry = 0
@@ -100,7 +100,7 @@ export function rememberPage(component?: ComponentPublicInstance) {
   const isCovered = () => Boolean(page && !page.isClosed && topPage() !== page)
   return {
     isOnTop,
-    /** Waits as long as another page covers this one. Resolves to false if it was closed. */
+    /** Waits as long as another page covers this one. Then resolves to `isOnTop()`. */
     async whenOnTop() {
       while (isCovered()) await new Promise((done) => watch(isCovered, done, { once: true }))
       return isOnTop()

@@ -19,7 +19,7 @@ export interface LiveCart<Cart extends Contents = CartContents> {
   /** The cart as the server last confirmed it; null before the first reply. */
   stored: Cart | null
   changes: Change<Cart>[]
-  /** Whether the server has confirmed all changes and the cart was loaded after them. */
+  /** Whether no change is pending and the cart was loaded after the last one. */
   isSettled: boolean
   /** The cart with all pending changes. A refused change disappears from it. */
   readonly shown: Cart | null

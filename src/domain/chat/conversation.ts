@@ -72,8 +72,8 @@ export function conversation() {
     },
 
     /**
-     * Updates which messages the agent has read. `requestedAt`: time of the request; the reply says nothing about later
-     * messages.
+     * Marks messages as unread by the agent or, if `rows` is empty, all earlier ones as read. `requestedAt`: time of
+     * the request; the reply says nothing about later messages.
      */
     markUnread(rows: { random_string: string }[], requestedAt: number) {
       unreadIds = new Set(rows.map((one) => one.random_string))

@@ -44,7 +44,7 @@ export interface ChatMessage extends Omit<Partial<ChatRow>, 'msg' | 'role' | 'me
   isRead: boolean
   /** Only for messages from this phone: 0 being sent, -1 no receipt, 1 received. */
   $sendState?: -1 | 0 | 1
-  /** Set for a frequent question, which no agent has to read. */
+  /** Set for a question that was answered by its saved reply, without an agent. */
   reply?: true
 }
 

@@ -53,7 +53,7 @@ const withoutNulls = <Fields extends object>(fields: Fields) =>
 
 /**
  * Converts a row of any list, or the details of a film or an image post, to the record that pages show. An author
- * counts as followed if the row does not say so: a request to follow them again would unfollow them.
+ * counts as followed unless the row says otherwise: a request to follow them again would unfollow them.
  */
 export function contentRecord(row: Row): ContentRecord {
   const { merchant, image_id, url, ...fields } = row

@@ -2,7 +2,7 @@ import type { CodedParam } from '@/contract/coupon'
 import type { CouponAmount } from '@/contract/v2coupon'
 import { toShortYuan, toYuan, type Cents } from '../money'
 
-/** Discount of a coupon, and its texts. A new kind of discount needs changes only in this file. */
+/** Discount of a coupon, and its texts. */
 
 /** Discount on goods in the coupon's scope that cost `_spent` together. */
 export const discountOn = ({ discount_num }: CouponAmount, _spent: Cents): Cents => Number(discount_num)

@@ -15,7 +15,7 @@ interface Line {
 
 export interface ShopLines {
   children: readonly Line[]
-  /** Amount in yuan that does not count towards a coupon of the platform. */
+  /** Amount in yuan that does not count towards the threshold of a coupon. */
   break?: Yuan
 }
 

@@ -76,7 +76,7 @@ function coveredBy({ coupon }: UserCoupon, shops: readonly DishShop[]) {
 
 export interface MealOption {
   coupon: UserCoupon
-  /** Whether the coupon can replace the one that is chosen now. */
+  /** Whether the coupon can be used now, together with the other chosen ones. */
   canSelect: boolean
 }
 

@@ -15,7 +15,6 @@ export function publishingBan(user: UserInfo, now: number): Notice | null {
   return banNotice(user)
 }
 
-/** Without an end the ban is permanent. */
 export function banNotice(user: Partial<UserInfo>): Notice {
   const { video_unban_time: end = '', video_ban_time: begun = '', video_ban_days: days = -1 } = user
   const length = days === -1 ? '永久封禁' : `${days}天,将于${end}解除`

@@ -28,7 +28,7 @@ interface HomeReply {
   now_str: string
 }
 
-/** Fields that the reply leaves out keep their values. */
+/** Fields that the reply leaves out keep their values, except adverts and the open order. */
 export function readRestaurant(known: Restaurant, { data, now, now_str }: HomeReply): Restaurant {
   const merchant = data.merchant ?? known.merchant
   const { pickup, take, waimai } = data.tabs ?? {}

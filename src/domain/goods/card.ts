@@ -33,7 +33,7 @@ function withLabel<Goods extends OfferedGoods>(goods: Goods, label: GoodsLabel, 
 export const withMarkup = <Goods extends OfferedGoods>(goods: Goods) =>
   withLabel(goods, MARKUP, goods.is_markupbuy === 1)
 
-/** Sets the flash-sale price and a label for each offer of the item. Calling it twice changes nothing. */
+/** Sets the flash-sale price, and labels for a flash sale and an add-on activity. Calling it twice changes nothing. */
 export function withOffers<Goods extends OfferedGoods>(goods: Goods): Goods {
   const priced = withFlashPrice(withMarkup(goods))
   return withLabel(priced, FLASH, Boolean(priced.kill_price))

@@ -4,7 +4,7 @@ import { startOfDay, flashSale, endOfDay, saleTime, type FlashSale } from './fla
 import { groupBuyEnd } from './groupBuy'
 import type { GoodsRecord } from './record'
 
-/** Purpose of the sheet. `choose`: only to choose a SKU, or to buy alone at the normal price instead of in a team. */
+/** Purpose of the sheet. `choose`: only to choose a SKU, or to buy alone at the normal price. */
 export type BuyType = 'buy' | 'cart' | 'choose'
 
 export const SOLD_OUT = '已售罄'

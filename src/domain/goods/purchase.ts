@@ -9,7 +9,7 @@ interface Refused {
   problem: string
 }
 
-/** Place where the user found the item, such as a live room or a film. For the statistics of the order. */
+/** Place where the user found the item, such as a live room or a film. It decides who earns commission on the order. */
 export interface SellingContext {
   target_type?: string
   target_id?: number | string

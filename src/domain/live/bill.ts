@@ -50,9 +50,12 @@ export const commissionRate = ({ commission }: AnchorOrder) => Number(commission
 export const totalOf = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
   toCents(row.order_amount) + toCents(row.platform_coupon_pmt)
 
+/**
+ * Includes the discount of platform coupons, like the order total beside it, although no commission is paid for that.
+ */
 export const orderCommission = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
   percentOf(totalOf(row), commissionRate(row))
 
-/** Commission that is paid out for orders. The discount of platform coupons earns no commission. */
+/** The discount of platform coupons earns no commission. */
 export const commissionTotal = (rows: AnchorOrder[]): Cents =>
   sum(rows.map((row) => percentOf(toCents(row.order_amount), commissionRate(row))))

@@ -82,7 +82,7 @@ export function allowedDiscounts({ purchase, rows, limits }: Checkout): Discount
   }
 }
 
-/** Shops that charge freight, with the amount on which it depends. Flash sales are free of freight. */
+/** Shops that charge freight, with the amount on which it depends. */
 export function freightShops(checkout: Checkout): { merchant_id: number; total_money: Yuan }[] {
   if (checkout.purchase.freight === 'free') return []
   return shopsOf(checkout.rows)

@@ -57,7 +57,7 @@ const kinds: Record<number, Partial<OrderKind>> = {
 
 const newest = Math.max(...Object.values(OrderType))
 
-/** Types that this app does not know are shown as samples. */
+/** Types that are newer than this app are shown as samples. */
 export function kindOf({ order_type: type }: Pick<OrderState, 'order_type'>): OrderKind {
   return { ...usual, ...kinds[type > newest ? OrderType.sample : type] }
 }

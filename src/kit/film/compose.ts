@@ -193,8 +193,8 @@ async function recordPlayback(film: Blob, look: Look, options: Options): Promise
 }
 
 /**
- * Renders the finished film: an MP4 that plays everywhere, with the look applied. Without a look, picture and sound are
- * copied unchanged if possible.
+ * Renders the finished film with the look applied, as an MP4 if the browser can make one. Without a look, picture and
+ * sound are copied unchanged if possible.
  */
 export async function compose(film: Blob, look: Look | null, options: Options): Promise<Blob> {
   return (await convert(film, look, options)) ?? recordPlayback(film, look ?? NO_EFFECTS, options)

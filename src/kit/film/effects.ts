@@ -33,8 +33,8 @@ void main() {
   result = vec4(sum / all, 1);
 }`
 /**
- * Recognises skin by its colour: more red than yellow, neither grey nor too bright. The blurred picture is used only
- * where it differs little, so that lashes and outlines stay.
+ * Recognises skin by its colour: a muted red, neither too yellow nor too dark. The blurred picture is used only where
+ * it differs little, so that lashes and outlines stay.
  */
 const FINISH_SHADER = `${FRAGMENT_HEAD} precision highp sampler3D;
 uniform sampler2D source; uniform sampler2D soft; uniform sampler3D colours;

@@ -4,7 +4,7 @@ import type { OrderRow } from '@/domain/order/orderList'
 import type { Purchase } from '@/domain/order/purchaseKinds'
 import { modal } from '@/kit/ui'
 
-/** Costs in addition to the payment: the balance after a deposit, or points. */
+/** Text with the deposit and the balance of a presale, or with the price in points. */
 export function termsOf({ presale, vomo_point, nums }: OrderRow) {
   if (vomo_point) return `需使用${vomo_point}积分`
   if (!presale) return ''

@@ -78,7 +78,7 @@ export function serviceChat() {
     replay_data: [] as QuickReply[],
     /** An agent has answered. Until then, `to_data` may have the agent of an earlier chat. */
     hasAgent: false,
-    /** No agent has answered, or the socket is not connected. */
+    /** No agent had answered after `GREETING_TIMEOUT`. */
     isUnanswered: false,
     /** The history has loaded or failed. */
     isHttp: false,

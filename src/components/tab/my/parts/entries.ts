@@ -28,7 +28,7 @@ export interface Service {
   name: string
   icon: string
   url?: string
-  /** Action of the entry, if it does not open a page of the app. */
+  /** Action of the entry, if it does more than open `url`. */
   type?: 'phone' | 'live' | 'appshare' | 'MP'
   report?: { event: string; name: string }
 }
