@@ -38,7 +38,7 @@ async function openTeam(page: Page) {
   await expect(teamPage(page).getByRole('heading', { name: /还差\s*1\s*人好物到手/ })).toBeVisible()
 }
 
-const stateOfOrder = async (page: Page, tab: string) => {
+const expectOrderStatus = async (page: Page, tab: string) => {
   await page.goto('/#/pages/order/my_order?type=0')
   await page.reload()
   return expect(pageOf(page, 'pages/order/my_order').locator('.order-card').first()).toContainText(tab)
@@ -58,7 +58,7 @@ test('a friend completes the team from the shared link, and both orders are acce
   await page.reload()
   await expect(teamPage(page).getByText('恭喜你拼团成功')).toBeVisible()
   await backend.post('/dev/time', { seconds: 7200 })
-  for (const phone of [page, friend]) await stateOfOrder(phone, '待收货')
+  for (const phone of [page, friend]) await expectOrderStatus(phone, '待收货')
 })
 
 test("the button below the team's poster saves it", async ({ page, backend }) => {
@@ -80,7 +80,7 @@ test('an incomplete team expires, and its payment is refunded', async ({ page, f
   await skipTapGuards(friend)
   await teamPage(friend).getByRole('button', { name: '发起我的拼团' }).click()
   await expect(pageOf(friend, 'pages/shangpin/shangpin_details')).toBeVisible()
-  await stateOfOrder(page, '拼团失败')
+  await expectOrderStatus(page, '拼团失败')
 })
 
 test('a payment for a team that has just expired is not charged', async ({ page, friend, backend }) => {

@@ -199,7 +199,7 @@ function claimedShare(order: Order, line: OrderLine, items: Case['items']): Paid
 /**
  * Whether a whole line was refunded, directly or after an exchange. Counts `one` as done, although it is still open.
  */
-export function isLineReturned({ id }: OrderPart, line: OrderLine, one?: Case) {
+export function isLineRefunded({ id }: OrderPart, line: OrderLine, one?: Case) {
   const isReplacementKept = ({ replacement }: Case) =>
     store.orders.some(({ parts }) =>
       parts.some((part) => part.id === replacement && part.status !== OrderStatus.closed),
@@ -208,15 +208,15 @@ export function isLineReturned({ id }: OrderPart, line: OrderLine, one?: Case) {
   return countSettledPieces(line, returned) + (one ? countClaimedPieces(one.items, line) : 0) === line.nums
 }
 
-const isCompletelyReturned = (part: OrderPart, one?: Case) =>
-  part.lines.every((line) => isLineReturned(part, line, one))
+const isCompletelyRefunded = (part: OrderPart, one?: Case) =>
+  part.lines.every((line) => isLineRefunded(part, line, one))
 
 /** Closes a part. If its goods replaced others, also closes the original part when nothing else of that is left. */
 function closeWithOriginal(order: Order, part: OrderPart, now: number) {
   closePart(order, part, now)
   const originalOrder = originalOrderOf(order)
   const exchanged = originalOrder.parts.find(({ id }) => id === order.exchangedFrom)
-  if (exchanged && isCompletelyReturned(exchanged)) closePart(originalOrder, exchanged, now)
+  if (exchanged && isCompletelyRefunded(exchanged)) closePart(originalOrder, exchanged, now)
 }
 
 const NOT_RECEIVED = '未收到货'
@@ -232,7 +232,7 @@ function hasNeverArrived({ id, goods }: OrderPart) {
 function refund(one: Case, now: number) {
   const { order, part } = partOf(one)
   const isCancelled = one.type === ClaimType.cancel
-  const isOver = isCancelled || isCompletelyReturned(part, one)
+  const isOver = isCancelled || isCompletelyRefunded(part, one)
   const shares = part.lines.map((line) => (isCancelled ? unclaimedShare(order, line) : one.shares[line.id]!))
   // Freight is refunded if the parcel was not sent or never arrived.
   const freight = isOver && (NOT_SENT.includes(part.status) || hasNeverArrived(part)) ? part.freight : 0
@@ -303,7 +303,7 @@ const isInStock = (one: Case, part: OrderPart) =>
 
 const UNWANTED = '多拍、错拍、不想要'
 
-const isUsedUp = ({ items }: Case, { goods, meal, status }: OrderPart) =>
+const isCollectedOrServed = ({ items }: Case, { goods, meal, status }: OrderPart) =>
   meal ? ARRIVED.includes(status) : Boolean(goods?.store) && items.some(({ useId }) => useId)
 
 const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string][] = [
@@ -312,11 +312,11 @@ const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string
       one.type === ClaimType.refund &&
       one.reason === UNWANTED &&
       canBeReturned(part) &&
-      (hasArrived(part) || isUsedUp(one, part)),
+      (hasArrived(part) || isCollectedOrServed(one, part)),
     '订单已确认收货，不想要时请申请退货退款，我们收到商品后马上退款。',
   ],
   [
-    (one, part) => one.type === ClaimType.refund && one.reason === UNWANTED && isUsedUp(one, part),
+    (one, part) => one.type === ClaimType.refund && one.reason === UNWANTED && isCollectedOrServed(one, part),
     '已经核销或送达，不想要时无法退款。如果是质量问题，请重新申请并说明情况。',
   ],
   [

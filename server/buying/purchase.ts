@@ -35,7 +35,7 @@ function hashContent({
   return createHash('sha256').update(JSON.stringify(content)).digest('base64')
 }
 
-const readPurchase = (request: PurchaseRequest) => ({
+const identifyPurchase = (request: PurchaseRequest) => ({
   startedAt: Number(request.init_ts) || 0,
   content: hashContent(request),
 })
@@ -58,7 +58,7 @@ function hasRequestedGoods(order: Order, request: PurchaseRequest) {
 
 /** The order of this purchase, unless it was cancelled. Undefined if the request does not identify its purchase. */
 function findOrderOfPurchase(user: User, request: PurchaseRequest): Order | undefined {
-  const { startedAt, content } = readPurchase(request)
+  const { startedAt, content } = identifyPurchase(request)
   const orders = store.orders.filter(
     (order) =>
       startedAt &&
@@ -132,7 +132,7 @@ export function submitPurchase<Request extends PurchaseRequest>(
   now: number,
   createPlan: (request: Request, buyer: Buyer) => Plan,
 ): Order {
-  const purchase = readPurchase(request)
+  const purchase = identifyPurchase(request)
   const known = findOrderOfPurchase(user, request)
   if (known?.purchase.content === purchase.content) return known
   const buyer = createBuyer(user, request, known, now)

@@ -3,7 +3,7 @@ import { SettlementStatus } from '../../src/domain/live/bill'
 import { percentOf } from '../../src/domain/live/commission'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { isLineReturned } from '../buying/cases'
+import { isLineRefunded } from '../buying/cases'
 import { isCancelledOrRefunded, findOpenCase, paidFor } from '../buying/orders'
 import type { Order, OrderLine, OrderPart } from '../buying/records'
 import { typeBySource } from '../buying/kinds/orderSources'
@@ -29,7 +29,7 @@ const CANCELLED: number[] = [
 ]
 
 const { requested, approved, paid, refused, unpaid } = SettlementStatus
-const isOpen = ({ status }: Settlement) => status !== refused && status !== unpaid
+const isPaidOrPending = ({ status }: Settlement) => status !== refused && status !== unpaid
 
 export const settlementsOf = ({ id }: User) => store.settlements.filter(({ userId }) => userId === id)
 
@@ -50,7 +50,7 @@ function samplesOf(user: User, orders: Order[]): Set<number> {
     for (const part of userId === user.id ? parts.filter((one) => !isCancelledOrRefunded(one)) : [])
       for (const line of part.lines) {
         const { id, goodsId, skuId, nums } = line
-        if (isLineReturned(part, line)) continue
+        if (isLineRefunded(part, line)) continue
         const piece = `${exchangedFrom ?? part.id} ${skuId}`
         if (!first.has(goodsId)) first.set(goodsId, nums === 1 ? piece : '')
         if (first.get(goodsId) === piece) samples.add(id)
@@ -62,7 +62,7 @@ function samplesOf(user: User, orders: Order[]): Set<number> {
 export function earningsOf(user: User, now: number): ListedEarning[] {
   const settled = new Set(
     settlementsOf(user)
-      .filter(isOpen)
+      .filter(isPaidOrPending)
       .flatMap(({ earnings }) => earnings.map(({ lineId }) => lineId)),
   )
   const orders = store.orders.filter(({ source }) => source?.sellerId === user.id)
@@ -119,7 +119,7 @@ export function requestSettlement(user: User, now: number): Settlement | undefin
     .map(({ status: _, platformOff: _off, isDue: _due, ...earning }) => earning)
   if (!earnings.length) return
   const amount = sum(earnings.map((one) => percentOf(one.paid, one.rate)))
-  const before = settlementsOf(user).filter((one) => isOpen(one) && monthOf(one.at) === monthOf(now))
+  const before = settlementsOf(user).filter((one) => isPaidOrPending(one) && monthOf(one.at) === monthOf(now))
   const additionalTax =
     monthlyTax(sum(before.map((one) => one.amount)) + amount) - sum(before.map(({ tax }) => tax))
   const id = ++store.lastId

@@ -46,12 +46,12 @@ function roomFields(room: LiveRoom, { user, origin }: Call) {
     live_status: isStreaming ? 1 : film ? 2 : -1,
     is_screen: room.isForAdults ? 1 : 0,
   }
-  return { name, seen: record }
+  return { name, fields: record }
 }
 
 function listedRoom(room: LiveRoom, call: Call): Wire.ListedRoom {
-  const { name, seen } = roomFields(room, call)
-  return { id: room.id, name, ...seen }
+  const { name, fields } = roomFields(room, call)
+  return { id: room.id, name, ...fields }
 }
 
 /** Rooms with a live stream come first, then the latest recordings. */
@@ -72,8 +72,8 @@ export const watching: Handlers = {
 
   'live.alive'({ live_id }, call) {
     const room = findRoom(live_id)
-    const { name, seen } = roomFields(room, call)
-    return { ...seen, merchant_name: name, is_stop: room.isStopped, warnning: room.notice }
+    const { name, fields } = roomFields(room, call)
+    return { ...fields, merchant_name: name, is_stop: room.isStopped, warnning: room.notice }
   },
 
   'live.view'({ live_id }) {

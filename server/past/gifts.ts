@@ -11,7 +11,7 @@ import { daysAgo } from '../seed/time'
 
 const FIRST_FRIEND = 15
 const SECOND_FRIEND = 16
-const HOUR = 1 / 24
+const HOUR_IN_DAYS = 1 / 24
 
 interface Plan {
   days: number
@@ -31,14 +31,14 @@ const plans: Plan[] = [
   { days: 4, sku: 140101, from: FIRST_FRIEND, memo: '降温了，围上它再出门。', acceptedAgo: 3 },
   { days: 3, sku: 120401, nums: 2, from: SECOND_FRIEND, memo: '答应你的那套书，到了。', acceptedAgo: 2 },
   {
-    days: 5 * HOUR,
+    days: 5 * HOUR_IN_DAYS,
     sku: 100101,
     from: SECOND_FRIEND,
     memo: '再忙也记得坐下来，好好喝一杯热茶。',
     acceptedAgo: 0,
   },
   {
-    days: 2 * HOUR,
+    days: 2 * HOUR_IN_DAYS,
     sku: 220801,
     from: FIRST_FRIEND,
     memo: '谢谢你上周陪我看展，一点心意，请一定收下。',

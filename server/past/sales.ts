@@ -2,7 +2,7 @@ import { OrderSource } from '../../src/contract/codes'
 import { SettlementStatus } from '../../src/domain/live/bill'
 import { advanceOrders } from '../buying/dueChanges'
 import { advanceSettlements, decideSettlement, requestSettlement } from '../live/settlements'
-import { ANCHOR_ID, roomIdAt } from '../seed/selling'
+import { ANCHOR_ID, latestRoomId } from '../seed/selling'
 import { daysAgo } from '../seed/time'
 import { store } from '../store'
 import { buy } from './orders'
@@ -44,7 +44,7 @@ export function seedSales(now: number) {
   for (const [days, buyer, skuId, nums, byWindow] of purchases) {
     const source = byWindow
       ? { source_type: OrderSource.shopWindow, source_type_id: String(ANCHOR_ID) }
-      : { source_type: OrderSource.live, source_type_id: String(roomIdAt(days)) }
+      : { source_type: OrderSource.live, source_type_id: String(latestRoomId(days)) }
     buy({ goods: [[skuId, nums]], isPaid: true, addressId: buyer, source }, person(buyer), daysAgo(now, days))
   }
   advanceOrders(now)

@@ -47,7 +47,7 @@ const CODE_LIFETIME = 5 * MINUTE
 /** Seconds before the next code can be sent: a little less than the countdown in the app. */
 const CODE_DELAY = 55
 /** Maximum number of codes for one mobile number until one of them is used, because each code allows new attempts. */
-const MAX_CODES_PER_DAY = 10
+const MAX_UNUSED_CODES = 10
 /**
  * Maximum number of codes for one sender within `ATTEMPT_PERIOD`, whatever the number: each costs money and may disturb
  * a stranger.
@@ -63,7 +63,7 @@ export function sendCode(mobile: string, { now, sender }: Client) {
   const last = store.smsCodes.get(mobile)
   if (last && now < last.at + CODE_DELAY) refuse('验证码已发送，请稍后再试')
   const sent = (last?.sent ?? 0) + 1
-  if (sent > MAX_CODES_PER_DAY) refuse('今天发送的验证码太多了，请明天再试')
+  if (sent > MAX_UNUSED_CODES) refuse('今天发送的验证码太多了，请明天再试')
   if (!useAttempts({ [`codes from ${sender}`]: MAX_CODES_PER_SENDER }, now))
     refuse('验证码发送太频繁，请稍后再试')
   const code = String(randomInt(100000, 1000000))

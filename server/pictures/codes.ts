@@ -35,7 +35,7 @@ const codes: Record<string, Code> = {
 const SIZE = { width: 702, height: 860 }
 const CARD = { x: 131, y: 56, width: 440, height: 690 }
 const CODE = { x: 181, y: 300, size: 340 }
-const BEFORE: Frame = { x: 0.84, foot: 0.07, width: 0.27, height: 0.155 }
+const BEFORE: Frame = { x: 0.84, bottomMargin: 0.07, width: 0.27, height: 0.155 }
 const INK = '#2b2926'
 
 /** The dark squares of a QR code that can be read even with a logo over its middle. */

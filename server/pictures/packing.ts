@@ -18,13 +18,13 @@ export const boundsOf = (pieces: Piece[]) => {
     left: x - (thing.wide * scale) / 2,
     right: x + (thing.wide * scale) / 2,
     top: y - thing.tall * scale,
-    foot: y,
+    bottom: y,
   }))
   return {
     left: Math.min(...edges.map(({ left }) => left)),
     right: Math.max(...edges.map(({ right }) => right)),
     top: Math.min(...edges.map(({ top }) => top)),
-    foot: Math.max(...edges.map(({ foot }) => foot)),
+    bottom: Math.max(...edges.map(({ bottom }) => bottom)),
   }
 }
 

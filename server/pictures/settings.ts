@@ -3,11 +3,11 @@ import { shades } from './shades'
 import { at, writing } from './things/parts'
 
 /**
- * A place in a buyer's home, as the background of things: 600 × 600, cropped to the size of the picture. `foot`: height
- * at which the things stand, from the top; missing for a wall and for places seen from above.
+ * A place in a buyer's home, as the background of things: 600 × 600, cropped to the size of the picture. `surfaceY`:
+ * height at which the things stand, from the top; missing for a wall and for places seen from above.
  */
 interface HomePlace {
-  foot?: number
+  surfaceY?: number
   draw(brush: Brush): string
 }
 
@@ -49,16 +49,16 @@ const wood = (b: Brush, y: number, colours: string[], boards = 0) => {
 const books = (
   b: Brush,
   x: number,
-  foot: number,
+  surfaceY: number,
   list: [width: number, height: number, colour: string][],
 ) => {
   let left = x
   return list
     .map(([width, height, colour]) => {
       const spine =
-        rectangle(b, left, foot - height, width, height, b.linear([colour, colour, '#0003 1 .25'])) +
-        rectangle(b, left, foot - height, width, height, colour, 0.72) +
-        rectangle(b, left + 4, foot - height + 16, width - 8, 3, '#fff', 0.5)
+        rectangle(b, left, surfaceY - height, width, height, b.linear([colour, colour, '#0003 1 .25'])) +
+        rectangle(b, left, surfaceY - height, width, height, colour, 0.72) +
+        rectangle(b, left + 4, surfaceY - height + 16, width - 8, 3, '#fff', 0.5)
       left += width + 1
       return spine
     })
@@ -69,7 +69,7 @@ const daylight = (b: Brush, path: string, opacity = 0.4) => b.soft(path, '#fff8e
 
 export const homePlaces: Record<string, HomePlace> = {
   shelf: {
-    foot: 452,
+    surfaceY: 452,
     draw: (b) =>
       background(b, ['#e9dfd0', '#f2eadd .6', '#ded1bd']) +
       daylight(b, 'M330 0H600V250L250 440z', 0.45) +
@@ -91,7 +91,7 @@ export const homePlaces: Record<string, HomePlace> = {
       rectangle(b, 0, 502, 600, 98, b.linear(['#a8957b', '#d9ccb8 .5', '#e6dccb'], 0, 1)),
   },
   sill: {
-    foot: 486,
+    surfaceY: 486,
     draw: (b) =>
       background(b, ['#dfeee6', '#cfe3d2 .5', '#b9d3b4']) +
       foliage(b, [
@@ -122,7 +122,7 @@ export const homePlaces: Record<string, HomePlace> = {
       rectangle(b, 0, 438, 600, 3, '#fff'),
   },
   teatable: {
-    foot: 484,
+    surfaceY: 484,
     draw: (b) =>
       background(b, ['#d8c9ae', '#e6dac3 .5', '#bfa987']) +
       `<g${b.blurred(7)}>${
@@ -152,7 +152,7 @@ export const homePlaces: Record<string, HomePlace> = {
       daylight(b, 'M300 372H470L600 560V600H330z', 0.22),
   },
   desk: {
-    foot: 478,
+    surfaceY: 478,
     draw: (b) =>
       background(b, ['#dfe3e4', '#eceeec .6', '#cfd3d2']) +
       b.flat(oval(470, 210, 190, 190), b.radial(['#ffe9b8 0 .9', '#ffe9b8 1 0'])) +
@@ -177,7 +177,7 @@ export const homePlaces: Record<string, HomePlace> = {
       daylight(b, 'M330 400H600V600H260z', 0.3),
   },
   kitchen: {
-    foot: 470,
+    surfaceY: 470,
     draw: (b) =>
       background(b, ['#eef1ee', '#dfe6e2']) +
       b.line(
@@ -214,7 +214,7 @@ export const homePlaces: Record<string, HomePlace> = {
       daylight(b, 'M0 0H200L420 400H150z', 0.35),
   },
   garden: {
-    foot: 470,
+    surfaceY: 470,
     draw: (b) =>
       background(b, ['#b7d1a8', '#8fb184 .6', '#6d8f66']) +
       foliage(b, [
@@ -240,7 +240,7 @@ export const homePlaces: Record<string, HomePlace> = {
   },
   /** A living room. Large things stand on its floor. */
   lounge: {
-    foot: 506,
+    surfaceY: 506,
     draw: (b) =>
       background(b, ['#e4dccd', '#efe8da .6', '#dcd2c0']) +
       daylight(b, 'M40 30H170V250H40zM190 30H320V250H190z', 0.5) +
@@ -261,7 +261,7 @@ export const homePlaces: Record<string, HomePlace> = {
   },
   /** In the evening, by lamplight. */
   bedside: {
-    foot: 474,
+    surfaceY: 474,
     draw: (b) =>
       background(b, ['#4b5160', '#5d6170 .5', '#474b58']) +
       b.flat(oval(140, 180, 300, 300), b.radial(['#ffd99a 0 .75', '#ffd99a .5 .28', '#ffd99a 1 0'])) +

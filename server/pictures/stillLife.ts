@@ -14,15 +14,15 @@ import type { Thing } from './things/thing'
 /** Position and maximum size of the things in a picture, as fractions of its width and height. */
 export interface Frame {
   x: number
-  foot: number
+  bottomMargin: number
   width: number
   height: number
 }
 
 /** For a thing alone in a square picture. */
-export const UPRIGHT: Frame = { x: 0.5, foot: 0.06, width: 0.88, height: 0.88 }
+export const UPRIGHT: Frame = { x: 0.5, bottomMargin: 0.06, width: 0.88, height: 0.88 }
 
-const INNER = { x: 0.5, foot: 0.17, width: 0.7, height: 0.59 }
+const INNER = { x: 0.5, bottomMargin: 0.17, width: 0.7, height: 0.59 }
 
 /**
  * Height at which the wall meets the table, as a fraction of the picture. Served dishes are seen from higher above,
@@ -42,15 +42,17 @@ function frameOf(scene: Scene): Frame {
   const { extras, things } = scene
   const pose = poseOf(scene)
   const isFlat = pose === 'lies' || pose === 'wall'
-  if (pose === 'portrait') return { x: 0.5, foot: -0.02, width: 0.94, height: 0.92 }
-  if (extras.has('alone')) return { x: 0.5, foot: 0.06, width: 0.9, height: 0.88 }
-  if (extras.has('round')) return { x: 0.5, foot: isFlat ? 0.18 : 0.2, width: 0.66, height: 0.62 }
-  if (pose === 'served') return { x: 0.5, foot: extras.has('raised') ? 0.26 : 0.17, width: 0.86, height: 0.6 }
-  if (extras.has('raised')) return { x: 0.5, foot: pose === 'hangs' ? 0.34 : 0.28, width: 0.66, height: 0.54 }
-  if (extras.has('near')) return { x: 0.5, foot: isFlat ? 0.1 : 0.09, width: 0.84, height: 0.8 }
-  if (isFlat) return { x: 0.5, foot: 0.18, width: 0.68, height: 0.64 }
-  if (pose === 'hangs') return { x: 0.5, foot: 0.2, width: 0.62, height: 0.64 }
-  if (things.length !== 1) return { ...INNER, foot: 0.15, width: 0.76 }
+  if (pose === 'portrait') return { x: 0.5, bottomMargin: -0.02, width: 0.94, height: 0.92 }
+  if (extras.has('alone')) return { x: 0.5, bottomMargin: 0.06, width: 0.9, height: 0.88 }
+  if (extras.has('round')) return { x: 0.5, bottomMargin: isFlat ? 0.18 : 0.2, width: 0.66, height: 0.62 }
+  if (pose === 'served')
+    return { x: 0.5, bottomMargin: extras.has('raised') ? 0.26 : 0.17, width: 0.86, height: 0.6 }
+  if (extras.has('raised'))
+    return { x: 0.5, bottomMargin: pose === 'hangs' ? 0.34 : 0.28, width: 0.66, height: 0.54 }
+  if (extras.has('near')) return { x: 0.5, bottomMargin: isFlat ? 0.1 : 0.09, width: 0.84, height: 0.8 }
+  if (isFlat) return { x: 0.5, bottomMargin: 0.18, width: 0.68, height: 0.64 }
+  if (pose === 'hangs') return { x: 0.5, bottomMargin: 0.2, width: 0.62, height: 0.64 }
+  if (things.length !== 1) return { ...INNER, bottomMargin: 0.15, width: 0.76 }
   // A thing that is wide and tall looks larger than a slender one.
   const { wide, tall } = allThings[things[0]!.name]!
   const { width, height } = scene
@@ -58,7 +60,12 @@ function frameOf(scene: Scene): Frame {
   const share = Math.min(1, (0.54 * Math.min(width, height)) / (fit * Math.sqrt(wide * tall)))
   // Low things stand a little further back, closer to the middle.
   const low = Math.max(0, 0.32 - (tall * fit * share) / height)
-  return { ...INNER, foot: INNER.foot + low * 0.35, width: INNER.width * share, height: INNER.height * share }
+  return {
+    ...INNER,
+    bottomMargin: INNER.bottomMargin + low * 0.35,
+    width: INNER.width * share,
+    height: INNER.height * share,
+  }
 }
 
 /** Things beside the first one: smaller ones before it to the right, larger ones behind it to the left. */
@@ -125,8 +132,8 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   const pose = poseOf(scene)
   const loose = groupThings(scene, b)
   const pieces = extras.has('packed') ? packThings(b, loose, pose) : loose
-  const { left, right, top, foot } = boundsOf(pieces)
-  const [wide, tall] = [right - left, foot - top]
+  const { left, right, top, bottom } = boundsOf(pieces)
+  const [wide, tall] = [right - left, bottom - top]
   if (extras.has('detail')) {
     // Enlarged until the thing fills the picture, with its upper left part in the middle.
     const scale = Math.max(
@@ -146,7 +153,7 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   const x = frame.x * width - ((left + right) / 2) * scale
   // A thing that is smaller than its frame is centred, unless it stands on a table.
   const slack = pose === 'stands' || pose === 'served' ? 0 : (frame.height * height - tall * scale) / 2
-  const y = height * (1 - frame.foot) - foot * scale - (pose === 'hangs' ? slack * 0.6 : slack)
+  const y = height * (1 - frame.bottomMargin) - bottom * scale - (pose === 'hangs' ? slack * 0.6 : slack)
   const isOnDark = !scene.homePlace && isDark(scene.ground)
   const bodies = [...pieces]
     .sort((a, b) => a.y - b.y)
@@ -156,7 +163,7 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   )
   const lamp = ['#ffc478 0 .55', '#ffc478 .5 .2', '#ffc478 1 0']
   const reach = (Math.min(width, height) * 0.62) / scale
-  const glow = extras.has('glow') ? b.flat(oval(0, (top + foot) / 2, reach, reach), b.radial(lamp)) : ''
+  const glow = extras.has('glow') ? b.flat(oval(0, (top + bottom) / 2, reach, reach), b.radial(lamp)) : ''
   const cord = pose === 'hangs' ? b.line(`M0 ${n(top + 2)}V${n(-y / scale)}`, '#6d6256', 1.4) : ''
   // Without a background, for pictures that float over a page.
   if (extras.has('alone'))
@@ -180,7 +187,7 @@ const ROOM = 600
 
 /** Draws things at a buyer's home, a little off-centre, like a photo of what has arrived. */
 function drawAtHome(scene: Scene) {
-  const { foot, draw } = homePlaces[scene.homePlace!]!
+  const { surfaceY, draw } = homePlaces[scene.homePlace!]!
   const { width, height } = scene
   const b = new Brush('s')
   const stands = poseOf(scene) === 'stands'
@@ -190,7 +197,12 @@ function drawAtHome(scene: Scene) {
     ? Math.min(1, Math.max(0.62, Math.max(allThings[main.name]!.wide, allThings[main.name]!.tall) / 200))
     : 1
   const room = size * (stands ? 0.56 : 0.62) * (scene.extras.has('near') ? 1.5 : 1)
-  const frame = { x: 0.48, foot: foot ? 1 - foot / ROOM - 0.03 : 0.5 - room / 2, width: room, height: room }
+  const frame = {
+    x: 0.48,
+    bottomMargin: surfaceY ? 1 - surfaceY / ROOM - 0.03 : 0.5 - room / 2,
+    width: room,
+    height: room,
+  }
   const square = { ...scene, width: ROOM, height: ROOM }
   return `<svg width="${width}" height="${height}" viewBox="0 0 ${ROOM} ${ROOM}" preserveAspectRatio="xMidYMid slice">${b.done(draw(b))}${drawThings(square, frame)}</svg>`
 }

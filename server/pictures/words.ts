@@ -65,13 +65,13 @@ function landscape({ ground, width, height }: Scene) {
     <path fill="url(#foot)" d="M0 500h750v112H0z"/></svg>`
 }
 
-const ON_HILLS: Frame = { x: 0.37, foot: 0.13, width: 0.56, height: 0.46 }
-const AT_RIGHT: Frame = { x: 0.78, foot: 0.12, width: 0.36, height: 0.72 }
+const ON_HILLS: Frame = { x: 0.37, bottomMargin: 0.13, width: 0.56, height: 0.46 }
+const AT_RIGHT: Frame = { x: 0.78, bottomMargin: 0.12, width: 0.36, height: 0.72 }
 /** For a thing beside a long text. */
-const AT_EDGE: Frame = { x: 0.84, foot: 0.14, width: 0.25, height: 0.66 }
+const AT_EDGE: Frame = { x: 0.84, bottomMargin: 0.14, width: 0.25, height: 0.66 }
 /** For pictures whose lower part is covered on the page. */
-const ABOVE_RIGHT: Frame = { x: 0.78, foot: 0.38, width: 0.32, height: 0.48 }
-const BELOW: Frame = { x: 0.5, foot: 0.13, width: 0.76, height: 0.5 }
+const ABOVE_RIGHT: Frame = { x: 0.78, bottomMargin: 0.38, width: 0.32, height: 0.48 }
+const BELOW: Frame = { x: 0.5, bottomMargin: 0.13, width: 0.76, height: 0.5 }
 
 /** Draws the picture of a campaign: a short text beside some things. "|" breaks the line of the title. */
 export function campaign(scene: Scene, title: string, note: string) {
@@ -108,7 +108,7 @@ export function campaign(scene: Scene, title: string, note: string) {
     const top = height * (height > width * 2 ? 0.11 : 0.06)
     const foot = top + size * (lines.length * 1.35 + (note ? 0.75 : 0))
     // Keeps the things below the text.
-    frame = { ...BELOW, height: Math.min(BELOW.height, 0.96 - BELOW.foot - foot / height) }
+    frame = { ...BELOW, height: Math.min(BELOW.height, 0.96 - BELOW.bottomMargin - foot / height) }
     words =
       lines.map((text, n) => line(text, x, top + size * (0.95 + n * 1.35), size, ink.title)).join('') +
       line(note, x, foot, size * 0.61, ink.note, 400)

@@ -11,8 +11,8 @@ const FIRST_ROOM = 801
 
 const titles = ['灯下喝茶', '今天开一饼老白茶', '山里的春茶到了', '一把壶的前半生', '慢慢泡，慢慢聊']
 
-export const roomIdAt = (days: number) =>
-  FIRST_ROOM + PAST_STREAMS - 1 - Math.ceil(Math.max(0, days - 1) / DAYS_BETWEEN)
+export const latestRoomId = (daysAgo: number) =>
+  FIRST_ROOM + PAST_STREAMS - 1 - Math.ceil(Math.max(0, daysAgo - 1) / DAYS_BETWEEN)
 
 export const seedPastStreams = (now: number): LiveRoom[] =>
   Array.from({ length: PAST_STREAMS }, (_, n) => {

@@ -60,7 +60,5 @@ export type ExchangeRecord = ExchangedCoupon | ExchangedGoods | ExchangedPacket
 export const exchange = {
   'exchange.my_exchange': get<{ page: number; limit: number }, ExchangeRecord[]>(),
   'exchange.index': post<CardKeys, Award>(),
-  'exchange.confirm': post<{ remark: string; code: string; sign: string; address_id: number }>({
-    acts: true,
-  }),
+  'exchange.confirm': post<{ remark: string; code: string; sign: string; address_id: number }>(),
 }

@@ -45,5 +45,5 @@ export const gift = {
   /** `type`: 1 sent, 2 received. */
   'gift.index': get<{ type: number }, GiftRow[]>(),
   'gift.detail': get<{ order_id: string }, GiftDetails>(),
-  'gift.receive': post<{ order_id: string; sender_id: number; uship_id: number }>({ acts: true }),
+  'gift.receive': post<{ order_id: string; sender_id: number; uship_id: number }>(),
 }

@@ -3,5 +3,5 @@ import { post } from './method'
 
 /** Printed cards of the bank's campaign. */
 export const physicalcard = {
-  'physicalcard.exchange': post<CardKeys, null>({ acts: true }),
+  'physicalcard.exchange': post<CardKeys, null>(),
 }

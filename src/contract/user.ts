@@ -448,7 +448,7 @@ export const user = {
     Registered
   >(),
   'user.forgetpwd': post<NewPassword & { mobile: string; code: string }>(),
-  'user.set_winning_address': post<{ id: number | string; address_id: number }>({ acts: true }),
+  'user.set_winning_address': post<{ id: number | string; address_id: number }>(),
   /** `tap_id`: a repeated request with the same id costs nothing. */
   'user.pointexchange': post<{ id: number; memo: string; address_id: number; tap_id?: string }>(),
   'user.appshare': post(),

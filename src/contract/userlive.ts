@@ -110,7 +110,7 @@ export interface AnchorOrder {
 }
 
 export interface ListedAnchorOrder extends AnchorOrder {
-  /** From 1 to 10, see `orderStates` in `domain/live/bill`. */
+  /** From 1 to 10, see `orderStatusTexts` in `domain/live/bill`. */
   order_status_gather: number
   platform_coupon_pmt: Yuan
   create_at: string

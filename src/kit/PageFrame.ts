@@ -6,7 +6,7 @@ import {
   renderedPages,
   pageCreated,
   pageEntered,
-  pageLeft,
+  removeRendered,
   pageMounted,
   topPage,
   type Page,
@@ -59,7 +59,7 @@ export default defineComponent({
       const isOpen = transform === 'none'
       const aside = isOpen || !beneath ? COVERED_POSITION : getComputedStyle(beneath).transform
       await this.slide([transform, OUTSIDE], [aside, 'none'], LEAVE_EASING)
-      pageLeft(this.page)
+      removeRendered(this.page)
     },
     async slide(own: string[], beneath: string[], easing: string) {
       if (matchMedia('(prefers-reduced-motion: reduce)').matches) return

@@ -14,7 +14,7 @@ export interface HistoryPage {
 /** Called when the user presses the browser's buttons or enters an address. */
 export interface HistoryHandlers {
   /** Returns false if the top page stays open. */
-  back(count: number, isAnimated: boolean): boolean
+  back(count: number, isAlreadyAnimated: boolean): boolean
   forward(entries: HistoryPage[]): void
   open(address: string): void
 }

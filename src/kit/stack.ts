@@ -269,7 +269,7 @@ function close(page: Page) {
 
 // ---- rendered pages ----
 
-function removeRendered(page: Page) {
+export function removeRendered(page: Page) {
   const at = renderedPages.indexOf(page)
   if (at >= 0) renderedPages.splice(at, 1)
 }
@@ -331,8 +331,6 @@ function announcePage(page: Page, delay: number, lastTitle?: string) {
   }
   if (delay && delay < MAX_HEADING_DELAY) setTimeout(announcePage, delay, page, delay * 1.5, title)
 }
-
-export const pageLeft = removeRendered
 
 /** Replaces the stack: closes pages that are no longer on it, hides the covered ones and shows the top page. */
 function updateStack(next: readonly Page[], { keepTabs = true, animated = true } = {}) {
@@ -500,10 +498,10 @@ function updateHistory() {
   if (entries.length) syncHistory(entries)
 }
 
-function handleBack(count: number, isAnimated = false) {
+function handleBack(count: number, isAlreadyAnimated = false) {
   const top = topPage()!
   if (cancelLoadForTap() || closeLayer() || settings.observer?.back?.(top) || callPageBack(top)) return false
-  updateStack(stack.value.slice(0, -count), { animated: !isAnimated })
+  updateStack(stack.value.slice(0, -count), { animated: !isAlreadyAnimated })
   return true
 }
 

@@ -15,7 +15,7 @@ import {
   pavilion,
   ridge,
   ripples,
-  share,
+  randomFraction,
   sky,
   stars,
   thing,
@@ -32,10 +32,10 @@ const [X, Y] = [375, 340]
 const leaves = (b: Brush, height: number, count: number, colours: string[]) =>
   many(count, (index) =>
     at(
-      Math.round(share(index, 1) * WIDE),
-      Math.round(share(index, 2) * height),
+      Math.round(randomFraction(index, 1) * WIDE),
+      Math.round(randomFraction(index, 2) * height),
       b.flat('M0 8C-7 3-8-4 0-11C8-4 7 3 0 8z', colours[index % colours.length]!, 0.9),
-      0.7 + share(index, 3) * 0.8,
+      0.7 + randomFraction(index, 3) * 0.8,
       Math.round(pseudoRandom(index, 4) * 180),
     ),
   )
@@ -60,7 +60,7 @@ export const heads: Record<string, Head> = {
               b,
               x,
               onRidge(x, far) + 8,
-              0.7 + share(index) * 0.5,
+              0.7 + randomFraction(index) * 0.5,
               ['#c9482f', '#e08a38', '#d9662f'][index % 3]!,
             ),
           )

@@ -11,7 +11,7 @@ export const VIEW = 400
 /** A number that looks random, but is always the same for the same arguments. */
 export const pseudoRandom = (index: number, seed = 1) =>
   (Math.sin(index * 127.1 + seed * 311.7) * 43758.5453) % 1
-export const share = (index: number, seed = 1) => Math.abs(pseudoRandom(index, seed))
+export const randomFraction = (index: number, seed = 1) => Math.abs(pseudoRandom(index, seed))
 
 export const many = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, index) => draw(index)).join('')
@@ -155,8 +155,8 @@ export const cloud = (b: Brush, x: number, y: number, size: number, colour = '#f
 export const snowing = (b: Brush, height: number, count: number, colour = '#fff', opacity = 0.85) =>
   b.flat(
     many(count, (index) => {
-      const r = 1.4 + share(index, 3) * 3.6
-      return disc(n(share(index, 1) * WIDE), n(share(index, 2) * height), r)
+      const r = 1.4 + randomFraction(index, 3) * 3.6
+      return disc(n(randomFraction(index, 1) * WIDE), n(randomFraction(index, 2) * height), r)
     }),
     colour,
     opacity,
@@ -165,9 +165,13 @@ export const snowing = (b: Brush, height: number, count: number, colour = '#fff'
 export const stars = (b: Brush, height: number, count: number) =>
   many(count, (index) =>
     b.flat(
-      disc(n(share(index, 5) * WIDE), n(share(index, 6) ** 1.6 * height), 0.8 + share(index, 7) * 1.6),
+      disc(
+        n(randomFraction(index, 5) * WIDE),
+        n(randomFraction(index, 6) ** 1.6 * height),
+        0.8 + randomFraction(index, 7) * 1.6,
+      ),
       '#fff4d8',
-      n(0.4 + share(index, 8) * 0.6),
+      n(0.4 + randomFraction(index, 8) * 0.6),
     ),
   )
 

@@ -20,7 +20,7 @@ import {
   pine,
   ridge,
   ripples,
-  share,
+  randomFraction,
   sky,
   snowing,
   stars,
@@ -96,8 +96,8 @@ export const scenes: Record<string, Scenes> = {
         house(b, {
           x: 30 + index * 118,
           y: 660,
-          wide: 104 + share(index) * 30,
-          tall: 66 + share(index, 2) * 44,
+          wide: 104 + randomFraction(index) * 30,
+          tall: 66 + randomFraction(index, 2) * 44,
           wall: '#3a3358',
           roof: '#241f3d',
         }),
@@ -107,7 +107,7 @@ export const scenes: Record<string, Scenes> = {
           x: 70 + index * 205,
           y: 740,
           wide: 176,
-          tall: 84 + share(index, 4) * 20,
+          tall: 84 + randomFraction(index, 4) * 20,
           wall: '#4c3550',
           roof: '#1b1830',
           light: '#ffc46a',
@@ -122,7 +122,7 @@ export const scenes: Record<string, Scenes> = {
           x: 60 + index * 158,
           y: 250,
           wide: 134,
-          tall: 60 + share(index, 3) * 40,
+          tall: 60 + randomFraction(index, 3) * 40,
           wall: '#4a3c62',
           roof: '#2c2748',
         }),
@@ -136,7 +136,7 @@ export const scenes: Record<string, Scenes> = {
           x: 50 + index * 130,
           y: 300,
           wide: 112,
-          tall: 56 + share(index, 9) * 50,
+          tall: 56 + randomFraction(index, 9) * 50,
           wall: '#3c3156',
           roof: '#221d3a',
         }),
@@ -161,7 +161,9 @@ export const scenes: Record<string, Scenes> = {
       return (
         ridge(b, { ...back, colour: '#b9cfc8', from: 0.95, depth: 330 }) +
         [40, 96, 150, 560, 612, 700]
-          .map((x, index) => fir(b, x, onRidge(x, back) + 12, 80 + share(index) * 50, '#3f6a5c', '#f4f8f5'))
+          .map((x, index) =>
+            fir(b, x, onRidge(x, back) + 12, 80 + randomFraction(index) * 50, '#3f6a5c', '#f4f8f5'),
+          )
           .join('') +
         house(b, {
           x: 300,
@@ -188,7 +190,7 @@ export const scenes: Record<string, Scenes> = {
         ['#a9c4bc', '#f2f6f3'],
         3,
         [80, 130, 190, 600, 660]
-          .map((x, index) => fir(b, x, 246, 84 + share(index, 2) * 46, '#4c7568', '#f7faf8'))
+          .map((x, index) => fir(b, x, 246, 84 + randomFraction(index, 2) * 46, '#4c7568', '#f7faf8'))
           .join(''),
       ) + snowing(b, 260, 30),
     near: (b) =>
@@ -204,7 +206,14 @@ export const scenes: Record<string, Scenes> = {
     end: (b) =>
       ridge(b, { y: 90, seed: 5, colour: '#dfeae6', from: 0.9 }) +
       many(11, (index) =>
-        fir(b, index * 76, 300, 110 + share(index, 5) * 90, index % 2 ? '#2f594d' : '#3f6a5c', '#f4f8f5'),
+        fir(
+          b,
+          index * 76,
+          300,
+          110 + randomFraction(index, 5) * 90,
+          index % 2 ? '#2f594d' : '#3f6a5c',
+          '#f4f8f5',
+        ),
       ) +
       ridge(b, { y: 290, swing: 6, colour: '#f6faf8', from: 1, to: 1, depth: 90 }) +
       snowing(b, 320, 40),
@@ -250,7 +259,13 @@ export const scenes: Record<string, Scenes> = {
       ]) +
       [40, 190, 330, 480, 640, 740]
         .map((x, index) =>
-          lotusLeaf(b, x, 260 + (index % 3) * 34, 80 + share(index) * 40, index % 2 ? '#3f8a6c' : '#5aa583'),
+          lotusLeaf(
+            b,
+            x,
+            260 + (index % 3) * 34,
+            80 + randomFraction(index) * 40,
+            index % 2 ? '#3f8a6c' : '#5aa583',
+          ),
         )
         .join('') +
       lotus(b, 130, 180, 58, 80) +
@@ -279,13 +294,23 @@ export const scenes: Record<string, Scenes> = {
         ridge(b, { ...far, colour: '#a9d08f', from: 1, depth: 340 }) +
         [60, 120, 610, 690]
           .map((x, index) =>
-            tree(b, x, onRidge(x, far) + 6, 0.6 + share(index) * 0.4, index % 2 ? '#7db36c' : '#94c47e'),
+            tree(
+              b,
+              x,
+              onRidge(x, far) + 6,
+              0.6 + randomFraction(index) * 0.4,
+              index % 2 ? '#7db36c' : '#94c47e',
+            ),
           )
           .join('') +
         ridge(b, { ...near, colour: '#8cc077', from: 1, to: 0, depth: 420 }) +
         many(46, (index) =>
           b.flat(
-            disc(share(index, 1) * WIDE, 660 + share(index, 2) * 150, 2 + share(index, 3) * 3),
+            disc(
+              randomFraction(index, 1) * WIDE,
+              660 + randomFraction(index, 2) * 150,
+              2 + randomFraction(index, 3) * 3,
+            ),
             ['#fff', '#f7c6cf', '#ffe08a'][index % 3]!,
             0.9,
           ),
@@ -314,7 +339,9 @@ export const scenes: Record<string, Scenes> = {
     end: (b) =>
       ridge(b, { y: 80, seed: 3, colour: '#a9d08f', from: 0.9 }) +
       [60, 150, 250, 540, 640, 720]
-        .map((x, index) => tree(b, x, 216, 0.8 + share(index, 4) * 0.5, index % 2 ? '#6fa860' : '#86ba72'))
+        .map((x, index) =>
+          tree(b, x, 216, 0.8 + randomFraction(index, 4) * 0.5, index % 2 ? '#6fa860' : '#86ba72'),
+        )
         .join('') +
       ridge(b, { y: 200, swing: 10, seed: 9, colour: '#7fb56b', from: 1, to: 1, depth: 170 }) +
       thing('basket.straw-hat', 400, 320, 150, 'm'),
@@ -333,7 +360,7 @@ export const scenes: Record<string, Scenes> = {
           x: 40 + index * 134,
           y: 650,
           wide: 118,
-          tall: 70 + share(index, 2) * 40,
+          tall: 70 + randomFraction(index, 2) * 40,
           wall: '#b5523c',
           roof: '#7a3a30',
           snow: true,
@@ -362,7 +389,7 @@ export const scenes: Record<string, Scenes> = {
           x: 60 + index * 158,
           y: 250,
           wide: 134,
-          tall: 60 + share(index, 3) * 30,
+          tall: 60 + randomFraction(index, 3) * 30,
           wall: '#c0614a',
           roof: '#8a463a',
           snow: true,
@@ -376,7 +403,7 @@ export const scenes: Record<string, Scenes> = {
           x: 50 + index * 130,
           y: 306,
           wide: 112,
-          tall: 60 + share(index, 9) * 40,
+          tall: 60 + randomFraction(index, 9) * 40,
           wall: '#a8402f',
           roof: '#6a302a',
           snow: true,

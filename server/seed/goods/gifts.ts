@@ -157,7 +157,7 @@ export const gifts: GoodsPlan[] = [
     story: ['清风自己带', '真丝绢面，十六档竹骨。', '题字请写在备注，十个字以内。'],
     facts: { 长度: '21cm', 材质: '竹，绢', 附件: '扇套，流苏' },
     canGift: true,
-    activity: 59,
+    activityPrice: 59,
   },
   {
     id: 1610,

@@ -154,7 +154,7 @@ export const home: GoodsPlan[] = [
     age: 180,
     story: ['躺一会儿', '枕套可拆洗，拉链藏在侧边。', '填充是羽丝绒，拍一拍就回来。'],
     facts: { 材质: '棉麻混纺', 尺寸: '45×45cm' },
-    activity: 65,
+    activityPrice: 65,
   },
   {
     id: 1509,

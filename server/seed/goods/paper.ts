@@ -238,7 +238,7 @@ export const paper: GoodsPlan[] = [
     age: 330,
     story: ['停在这里', '真丝织带，边缘手工锁线。', '不会夹坏书页。'],
     facts: { 尺寸: '3×15cm', 数量: '5枚' },
-    activity: 19.9,
+    activityPrice: 19.9,
   },
   {
     id: 1309,

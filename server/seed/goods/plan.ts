@@ -52,7 +52,7 @@ export interface GoodsPlan {
   shipMethod?: ShipMethod
   form?: Goods['form']
   canGift?: boolean
-  activity?: number
+  activityPrice?: number
   /** `batch`: index of the batch in the flash sale. */
   kill?: { seckill: number; batch?: number; price: number; stock: number; limit: number }
   /**

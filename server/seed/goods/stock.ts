@@ -35,7 +35,7 @@ function skusOf(plan: GoodsPlan): Sku[] {
       specs,
       price: cents(plan.price + extra),
       marketPrice: plan.was ? cents(plan.was + extra) : 0,
-      activityPrice: plan.activity ? cents(plan.activity + extra) : 0,
+      activityPrice: plan.activityPrice ? cents(plan.activityPrice + extra) : 0,
       stock: plan.soldOut?.includes(specs.join('/')) ? 0 : (plan.stock ?? 120),
       image: picture(thingOf({ ...plan, ...shown }), plan.ground, plan.scene),
       kill: plan.kill && {
@@ -168,7 +168,7 @@ export function buildGoods(plan: GoodsPlan, now: number, shop: Surroundings): Go
     canGift: plan.canGift ?? false,
     sold: plan.sold,
     createdAt: daysAgo(now, plan.age),
-    activity: plan.activity ? { from: day(now, -3), until: day(now, 12) - 1 } : undefined,
+    activity: plan.activityPrice ? { from: day(now, -3), until: day(now, 12) - 1 } : undefined,
     seckillId: plan.kill?.seckill,
     seckillBatch: plan.kill?.batch,
     presale: plan.presale && presaleOf(plan.presale, now),

@@ -182,7 +182,7 @@ export const tea: GoodsPlan[] = [
     age: 400,
     story: ['好好吃饭', '碗不大，一碗饭，半碗汤。', '釉下彩，洗多少次都在。'],
     facts: { 材质: '瓷，釉下青花', 适用: '微波炉、洗碗机、消毒柜', 重量: '约 210g' },
-    activity: 32,
+    activityPrice: 32,
   },
   {
     id: 1010,
@@ -298,7 +298,7 @@ export const tea: GoodsPlan[] = [
     story: ['放着放着就好了', '压饼那年，茶园的桂花开了两次。', '棉纸包着，竹架上晾了五年。'],
     facts: { 原料: '寿眉', 年份: '五年陈', 净含量: '300g', 煮饮: '5g 茶配 500ml 水' },
     canGift: true,
-    activity: 199,
+    activityPrice: 199,
   },
   {
     id: 1104,

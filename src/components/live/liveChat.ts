@@ -65,7 +65,7 @@ export function liveChat(ownRoom?: number) {
   const sendRecord = (record: object) => socket!.send(JSON.stringify(record))
   const messageId = ({ id }: ChatLine) => `${phoneId}-${id}`
 
-  function setSent(message: ChatLine, isUnsent: boolean) {
+  function stopWaiting(message: ChatLine, isUnsent: boolean) {
     message.isUnsent = isUnsent
     unconfirmed = unconfirmed.filter(({ id }) => id !== message.id)
   }
@@ -161,7 +161,7 @@ export function liveChat(ownRoom?: number) {
       const id = hasConfirmations ? { line: messageId(message) } : {}
       const isSent = sendRecord({ type: 'text', content, uid, liveId: this.room, username, ...id })
       // Without confirmations, nobody can tell whether the message arrived; sent again, it might appear twice.
-      if (isSent && !hasConfirmations) setSent(message, false)
+      if (isSent && !hasConfirmations) stopWaiting(message, false)
     },
 
     /** Sends a message to the room, or keeps it until the socket is connected. */
@@ -169,7 +169,7 @@ export function liveChat(ownRoom?: number) {
       this.sendAgain(addLine(this.lines, ownName(), content))
     },
     sendAgain(message: ChatLine) {
-      setSent(message, false)
+      stopWaiting(message, false)
       unconfirmed.push(message)
       this.send(message)
     },
@@ -181,7 +181,7 @@ export function liveChat(ownRoom?: number) {
       // A message of this phone: the room has received it, perhaps on an earlier connection, or the server has refused
       // it.
       const own = frame.line && this.lines.find((message) => messageId(message) === frame.line)
-      if (own) setSent(own, type === 'error')
+      if (own) stopWaiting(own, type === 'error')
       if (type === 'error') return void (msg && toast(msg))
       if (type === 'entry') {
         this.entry = username

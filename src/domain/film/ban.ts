@@ -10,8 +10,8 @@ const NO_END = '0000-00-00 00:00:00'
  */
 export function publishingBan(user: UserInfo, now: number): Notice | null {
   const { video_unban_time: end = '' } = user
-  const lasts = end && end !== NO_END ? dateStrToTimestamp(end) : NaN
-  if (isNaN(lasts) ? user.video_ban_status !== 1 : now >= lasts) return null
+  const endsAt = end && end !== NO_END ? dateStrToTimestamp(end) : NaN
+  if (isNaN(endsAt) ? user.video_ban_status !== 1 : now >= endsAt) return null
   return banNotice(user)
 }
 

@@ -16,13 +16,13 @@ test.each(filters)('the filter $name keeps light greys lighter than dark ones', 
 
 test('starts a filter at half strength, but keeps the strength after a removal', () => {
   const own = lookSettings()
-  own.choose('rixi')
+  own.chooseFilter('rixi')
   own.setStrength(80)
   own.removeFilter()
   expect(own.look().strength).toBe(0)
-  own.choose('ziran')
+  own.chooseFilter('ziran')
   expect(own.look()).toMatchObject({ filter: 'ziran', strength: 0.8 })
-  own.choose('rixi')
+  own.chooseFilter('rixi')
   expect(own.look().strength).toBe(0.5)
 })
 

@@ -49,7 +49,7 @@ export function lookSettings(beauty: Partial<Beauty> = {}) {
     wasRemoved: false,
 
     /** A new filter starts at half strength. The first one after a removal keeps the earlier strength. */
-    choose(filter: string) {
+    chooseFilter(filter: string) {
       if (!this.wasRemoved) this.strength = HALF
       this.wasRemoved = false
       this.filter = filter
@@ -57,7 +57,7 @@ export function lookSettings(beauty: Partial<Beauty> = {}) {
     setStrength(value: number) {
       this.strength = value
     },
-    select(kind: BeautyKind) {
+    chooseEffect(kind: BeautyKind) {
       this.kind = kind
     },
     setBeauty(value: number) {

@@ -143,7 +143,7 @@ export function dishChoice() {
       if (first?.id === SPECS) return selectedOptions(first)[0]?.stock ?? 0
       return this.dish && isStockTracked(this.dish.food) ? this.dish.stock : UNLIMITED_STOCK
     },
-    get hasNoOptions(): boolean {
+    get hasOnlyOneSpec(): boolean {
       return this.dish?.food_spec.length === 1 && !this.dish.food_cook?.length
     },
     get isInStock(): boolean {

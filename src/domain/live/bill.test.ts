@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { AnchorOrder, ListedAnchorOrder } from '@/contract/userlive'
-import { orderCommission, commissionTotal, totalOf } from './bill'
+import { shownCommission, payableCommission, totalOf } from './bill'
 
 const order = (order_amount: number, commission: AnchorOrder['commission'], platform_coupon_pmt = 0) =>
   ({ order_amount, commission, platform_coupon_pmt }) as ListedAnchorOrder
@@ -12,5 +12,5 @@ test.each([
   [order(95, 10, 5), 100_00, 10_00, 9_50],
   [order(80, null), 80_00, 0, 0],
 ])('calculates the total and the commission of %o', (row, total, earned, settled) =>
-  expect([totalOf(row), orderCommission(row), commissionTotal([row])]).toEqual([total, earned, settled]),
+  expect([totalOf(row), shownCommission(row), payableCommission([row])]).toEqual([total, earned, settled]),
 )

@@ -5,7 +5,7 @@ import { sum, toCents, type Cents } from '../money'
 import { percentOf } from './commission'
 
 /** Statuses of an anchor's orders by `order_status_gather`. */
-export const orderStates: Record<number, string | undefined> = {
+export const orderStatusTexts: Record<number, string | undefined> = {
   1: '待付款',
   2: '待发货',
   3: '待收货',
@@ -34,14 +34,14 @@ export const ordersIn = (data: DataOf<'userlive.orders'>): ListedAnchorOrder[] =
 /** Status of a request for commission. */
 export const SettlementStatus = { unpaid: -2, refused: -1, requested: 0, approved: 1, paid: 2 } as const
 
-const settlementStates: Record<number, string | undefined> = {
+const settlementStatusTexts: Record<number, string | undefined> = {
   [SettlementStatus.unpaid]: '结算失败',
   [SettlementStatus.refused]: '审核失败',
   [SettlementStatus.requested]: '待审核',
   [SettlementStatus.approved]: '审核成功',
 }
 
-export const settlementState = (status: number) => settlementStates[status] ?? '已结算'
+export const settlementStatusText = (status: number) => settlementStatusTexts[status] ?? '已结算'
 
 /** Commission rate in percent. The server sends it as a text with decimals, or not at all. */
 export const commissionRate = ({ commission }: AnchorOrder) => Number(commission) || 0
@@ -53,9 +53,9 @@ export const totalOf = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
 /**
  * Includes the discount of platform coupons, like the order total beside it, although no commission is paid for that.
  */
-export const orderCommission = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
+export const shownCommission = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
   percentOf(totalOf(row), commissionRate(row))
 
 /** The discount of platform coupons earns no commission. */
-export const commissionTotal = (rows: AnchorOrder[]): Cents =>
+export const payableCommission = (rows: AnchorOrder[]): Cents =>
   sum(rows.map((row) => percentOf(toCents(row.order_amount), commissionRate(row))))

@@ -111,7 +111,7 @@ test.each([
   const rows = readRows([row(3, 1), row(12, 1)])
   const limits = readPreOrder({ jd_api_check, is_seckill: 0 })
   expect(limits.discounts).toEqual({ shop: true, platform: true, redPacket: true })
-  expect(splitDeliverable(rows, limits).pending).toEqual(unreachable ? [rows[1]] : [])
+  expect(splitDeliverable(rows, limits).undeliverable).toEqual(unreachable ? [rows[1]] : [])
 })
 
 describe('the request', () => {

@@ -69,7 +69,7 @@ export function canHaveNotes(checkout: Sent) {
 
 export function splitDeliverable(rows: OrderRow[], { unreachable }: OrderLimits = NO_LIMITS) {
   const cannot = ({ products }: OrderRow) => !!unreachable[products.merchant_id]?.includes(products.id)
-  return { rows: rows.filter((row) => !cannot(row)), pending: rows.filter(cannot) }
+  return { rows: rows.filter((row) => !cannot(row)), undeliverable: rows.filter(cannot) }
 }
 
 export function allowedDiscounts({ purchase, rows, limits }: Checkout): Discounts {

@@ -321,7 +321,7 @@ export function serviceChat() {
       sentIds.add(message.random_string)
       this.talk.add(message)
       report({ event: 'service_chat', name: '客服发消息', page: '客服', more: { msg: writeBody(body) } })
-      this.sendOnce(message)
+      this.sendWithTimeout(message)
       events.emit('msgReceiveList', { ...message, msg: writeBody(body), type: 'chat', isRead: true })
       return true
     },
@@ -329,9 +329,9 @@ export function serviceChat() {
     re_send(message: ChatMessage) {
       sentIds.add(message.random_string!)
       this.talk.prepareResend(message, shopTime())
-      this.sendOnce(message)
+      this.sendWithTimeout(message)
     },
-    sendOnce(original: ChatMessage) {
+    sendWithTimeout(original: ChatMessage) {
       const { $sendState: _, date: _date, isRead: _isRead, ...message } = original
       const id = message.random_string!
       this.send({ ...message, msg: writeBody(message.msg), type: 'chat' })
