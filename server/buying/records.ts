@@ -206,7 +206,7 @@ interface OrderContents {
   pointsFrom?: Spent[]
 }
 
-/** The lines that one shop delivers of an order by one delivery method. */
+/** The lines of an order that one shop delivers together. */
 export interface OrderPart extends PartContents {
   /** Own order number, because each part is handled separately after the payment. */
   id: string

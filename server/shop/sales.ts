@@ -55,7 +55,7 @@ function saleGoods(goods: Goods, date: string, userId: number | undefined): Sale
     kill_price: yuan(kill!.price),
     origin_price: yuan(price),
     kill_stock: left,
-    // The same number all day, so that the percentage only rises.
+    // The number sold stays the same all day, so that the percentage rises as the stock falls.
     kill_stock_all: left + 20 + (goods.id % 80),
     is_notice: store.reminders.has(`${userId} ${goods.id} ${date}`) ? 1 : 0,
   }

@@ -23,7 +23,7 @@ export function keepAcrossReload<Self extends Component>(self: Self, ...fields: 
   const fieldsKey = JSON.stringify([page.route, page.query, fields])
   const readSaved = () => (windowStorage.read(KEY) ?? {}) as Record<string, Saved | undefined>
   const save = (saved?: Saved) => windowStorage.write(KEY, { ...readSaved(), [fieldsKey]: saved })
-  // An object with `kept` saves only that: ids and numbers, from which it finds the current data again.
+  // An object with `kept` saves only that, and finds the current data again from it.
   const places = fields.map(
     (field) =>
       ('kept' in Object(self[field]) ? [self[field], 'kept'] : [self, field]) as [

@@ -2,8 +2,8 @@ import { db } from './db'
 import type { Stored } from './stored'
 
 /**
- * Milliseconds for which the same action counts as a repetition of the one without a reply. They begin again with each
- * attempt: on a bad network, a few attempts can take longer.
+ * Milliseconds for which the same action counts as a repetition of one that has not succeeded. They begin again with
+ * each attempt: on a bad network, a few attempts can take longer.
  */
 const REPEAT_TIME = 5 * 60_000
 
@@ -14,9 +14,9 @@ function readOpenTaps(): Stored['openTaps'] {
 }
 
 /**
- * Sends an action that adds something, with an id that stays the same until a reply arrives, also on another page and
- * after a reload: the server carries out each id only once. `action` names what the user does, without anything that
- * the page may have reloaded meanwhile.
+ * Sends an action with an id that stays the same until it succeeds, also on another page and after a reload: the server
+ * does not carry out the same id twice. `action` names what the user does, without anything that the page may have
+ * reloaded meanwhile.
  */
 export async function sendOnce<Reply>(action: unknown, send: (tap_id: string) => Promise<Reply>) {
   const name = JSON.stringify(action)

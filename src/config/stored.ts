@@ -167,7 +167,7 @@ interface UserStored extends PerWindow {
   usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
   /** Purchases without a result yet, by checkout. */
   placed: Record<string, SavedPurchase | undefined>
-  /** Actions without a reply yet, with the time of the last attempt: the server may have carried them out. */
+  /** Actions that have not succeeded yet, with the time of the last attempt: the server may have carried them out. */
   openTaps: Record<string, { id: string; sentAt: number } | undefined>
   /** Last payments from this phone, by order. The server may not know of them yet. */
   sentPayments: { name: string; amount?: Cents }[]

@@ -449,7 +449,7 @@ export const user = {
   >(),
   'user.forgetpwd': post<NewPassword & { mobile: string; code: string }>(),
   'user.set_winning_address': post<{ id: number | string; address_id: number }>(),
-  /** `tap_id`: a repeated request with the same id costs nothing. */
+  /** `tap_id`: a repeated request with the same id costs nothing, unless the order was cancelled. */
   'user.pointexchange': post<{ id: number; memo: string; address_id: number; tap_id?: string }>(),
   'user.appshare': post(),
   'user.trace': post({ silent: 'always' }),

@@ -28,7 +28,7 @@ export default defineComponent({
   },
   props: {
     page: { type: Object as PropType<Page>, required: true },
-    /** A covered page keeps its scroll position and its timers, but is not rendered. */
+    /** A covered page keeps its state and scroll position, but is not rendered. */
     isCovered: Boolean,
   },
   data: () => ({

@@ -25,7 +25,7 @@ async function beginTransaction(mode: IDBTransactionMode) {
   try {
     return (await (database ??= open())).transaction('files', mode)
   } catch {
-    // iPhones close the database while the user looks into another app.
+    // iPhones may close the database while the user looks into another app.
     return (await (database = open())).transaction('files', mode)
   }
 }

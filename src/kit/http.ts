@@ -19,7 +19,9 @@ export interface HttpRequest {
   timeout?: number
   /** Also completes the request if the app is closed at once. */
   keepalive?: boolean
-  /** Sends the request once more if there was no reply. Only for requests that change nothing. */
+  /**
+   * Sends the request once more after a network error, but not after a timeout. Only for requests that change nothing.
+   */
   repeats?: boolean
 }
 

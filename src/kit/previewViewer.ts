@@ -12,7 +12,7 @@ type ZoomLevel = NonNullable<PhotoSwipe['currSlide']>['zoomLevels']
 /** A picture that is this many times taller than the screen opens at its top, in full width. */
 const LONG_RATIO = 2
 
-/** Milliseconds to wait for the first picture, whose size the opening animation needs. */
+/** Milliseconds to wait for the size of the first picture, which sets its zoom. */
 const MAX_WAIT = 1000
 
 function fullWidthZoom({ panAreaSize, elementSize }: ZoomLevel) {

@@ -60,9 +60,9 @@ interface PageHooks {
   pageReady?(): void
   pageShow?(): void
   /**
-   * Called after `pageShow` when the user returns to the page, from another page or another app, and when an action on
-   * the page was refused. Reload here what other users may have changed. Without a network, it is called again
-   * when the network is back.
+   * Called after `pageShow` when the user returns to the page, from another page or another app, and when a write
+   * request of the page has failed. Reload here what other users may have changed. If the phone is offline when the
+   * user returns, it is called again when the network is back.
    */
   pageReturn?(): void
   pageHide?(): void
@@ -232,7 +232,7 @@ export function pageMounted(page: Page) {
 
 let stopWaiting = () => {}
 
-/** A phone that has just woken up is offline for some seconds: the page loads again when the network is back. */
+/** A phone that has just woken up is often offline for some seconds: the page loads again when the network is back. */
 function callReturn(page: Page) {
   stopWaiting()
   callHook(page, 'pageReturn')
@@ -529,7 +529,7 @@ export function startPages(given: StackSettings) {
     open: (address) => push(address) || relaunch(address) || toast(UNKNOWN_PAGE),
   })
   window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
-  // The build sends this event for every part of the app that could not be loaded.
+  // `importWithFiles` sends this event for every part of the app that could not be loaded.
   window.addEventListener('codeMissing', () => void reloadForRelease(isBusy))
   document.addEventListener('visibilitychange', () => {
     const top = topPage()

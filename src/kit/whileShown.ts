@@ -24,7 +24,7 @@ export function onPageReturn(load: () => unknown) {
   watch(() => page.returns, load)
 }
 
-/** Calls `step` whenever the user sees the page again, and then every `interval` ms. Call it in `created`. */
+/** Calls `step` whenever the page is shown, and then every `interval` ms. Call it in `created`. */
 export function repeat(interval: number, step: () => unknown) {
   whileShown(() => {
     step()

@@ -45,7 +45,7 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
   })
   return {
     live,
-    /** Loads the cart if that has failed before. Resolves to whether it is there. */
+    /** Loads the cart if it has not loaded yet. Resolves to whether it has. */
     async ensureLoaded() {
       return Boolean(this.live.stored) || withLoading(this.live.sync())
     },

@@ -138,7 +138,7 @@ export function claimRequest(form: ClaimForm, entries: ClaimEntry[]): AfterSales
   }
 }
 
-/** The goods that can still be claimed after this claim. */
+/** All lines, with the pieces that can still be claimed after this claim. */
 export function subtractClaim(lines: ClaimedLine[], entries: ClaimEntry[]): ClaimedLine[] {
   return lines.map((line) => {
     const claimed = entries.find((entry) => entry.line.id === line.id)?.s_num ?? 0

@@ -1,4 +1,4 @@
-/** Boxes of a film in which phones save the place, the phone and its owner. */
+/** Boxes of a film in which phones and editors save the place, the phone and its owner. */
 const METADATA_BOXES = ['udta', 'meta', 'uuid']
 /** Boxes that can contain them. */
 const CONTAINERS = ['moov', 'trak']

@@ -59,7 +59,8 @@ export function serviceChat() {
   let isVisible = true
   let greeting: ChatMessage | undefined
   /**
-   * Whether the agent and the history have loaded. Before that, a message from an agent who is online is a greeting.
+   * Whether the agent is known, and the history has loaded or failed. Before that, a message from an agent who is
+   * online is a greeting.
    */
   let hasLoaded = false
   let history: 'loading' | 'loaded' | 'failed' = 'loading'
@@ -116,7 +117,7 @@ export function serviceChat() {
     },
     hide() {
       isVisible = false
-      // The messages of this chat have been read.
+      // The user may have read messages of this chat.
       events.emit('kx-red-point', {})
     },
     /** Loads the messages that arrived while the page was covered. */
