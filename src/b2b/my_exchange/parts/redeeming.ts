@@ -7,7 +7,7 @@ import { oneAtATime } from '@/domain/oneAtATime'
 import { route, type Address } from '@/kit/route'
 import { modal, takeRequestError, toast } from '@/kit/ui'
 
-/** Further taps are ignored for this many ms after a reply. */
+/** Further taps are ignored for this many ms after a request has ended. */
 const TAP_COOLDOWN = 1500
 
 /** Data and methods that all pages for redeeming cards share. Kept in the data of the page. */
@@ -18,7 +18,7 @@ export function cardRedemption() {
     /** Why the server refused the card. Shown beside the fields, because a toast would cover them. */
     refusal: '',
 
-    /** Redeems once, and ignores further taps. `redeem` resolves to the reply, or to false. */
+    /** Ignores taps while a card is being redeemed. `redeem` resolves to the reply, or to false. */
     redeemOnce(redeem: () => Promise<unknown>) {
       return this.work.run(async () => {
         this.refusal = ''

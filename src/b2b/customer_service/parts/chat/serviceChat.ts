@@ -21,7 +21,7 @@ import { shared } from '@/config/shared'
 import { toast } from '@/kit/ui'
 
 const SEND_TIMEOUT = 3000
-/** A chat without a greeting counts as unanswered after this many ms. A later greeting is still accepted. */
+/** A chat in which no agent has answered after this many ms counts as unanswered. A later answer is still accepted. */
 const GREETING_TIMEOUT = 8000
 const TYPING_DURATION = 3000
 const PAGE_SIZE = 100
@@ -51,7 +51,7 @@ interface Outgoing {
 export function serviceChat() {
   const user = savedUser()
   const userId = user?.id ?? 0
-  /** IDs of the messages that were sent while this page was open. They are sent again after a lost connection. */
+  /** IDs of the messages that were sent here. `catchUp` does not repeat any others. */
   const sentIds = new Set<string>()
   let typingTimer: ReturnType<typeof setTimeout>
   let greetingTimer: ReturnType<typeof setTimeout>
@@ -71,7 +71,7 @@ export function serviceChat() {
   return {
     user,
     to_data: { id: 0, name: '', avatar: '', merchant_id: '', merchant_name: '' },
-    /** Status of the agent; -1 until it is known. */
+    /** Status of the agent; -1 at first. */
     kefu_status: -1,
     isTyping: false,
     absenceText: '',
@@ -199,7 +199,7 @@ export function serviceChat() {
         this.talk.merge(reply.data)
       })
     },
-    /** After a lost connection: loads the history, then sends the messages again that have not arrived. */
+    /** Loads what was missed while the page was covered or disconnected, and repeats its unconfirmed messages. */
     async catchUp() {
       if (!this.hasAgent) this.requestGreeting()
       if (!this.replay_data.length) void this.chat_replay()
