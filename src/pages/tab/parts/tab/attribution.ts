@@ -5,7 +5,7 @@ import { channelKey } from '@/config/settings'
 import { channelArray } from '@/domain/channel'
 import { systemInfo } from '@/kit/system'
 
-/** Reports once per installation from which channel the app was installed. Repeated until the server has replied. */
+/** Reports from which channel the app was installed, unless the server has already replied to an earlier report. */
 export async function getImeiIdfa() {
   const saved = db.get('osInfo')
   if (saved && saved.conversion > 0) return

@@ -1,7 +1,7 @@
 import { defineComponent } from 'vue'
 import type { ShownBlock } from '@/domain/blocks'
 
-/** Reports all taps on the blocks of a page, even those that open nothing. */
+/** Reports taps on the blocks of a page, even those that open nothing. */
 export const blockTapReports = defineComponent({
   props: {
     s_id: { type: String, required: true },
