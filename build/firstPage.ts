@@ -6,7 +6,10 @@ const TAG = '<script type="module" src="/src/ahead.ts"></script>'
 const FILES_PLACEHOLDER = 'pageFiles={}'
 type Bundle = Rolldown.OutputBundle
 
-/** The files that a page adds to those of the start: its script, its imports and their styles. */
+/**
+ * Files that a page needs in addition to those of the start: its script, the `pageFiles` chunk, their imports and their
+ * styles.
+ */
 function filesOf(route: string, bundle: Bundle) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
   const found = new Set(
@@ -57,7 +60,7 @@ export function firstPage(): Plugin[] {
       name: 'imports',
       enforce: 'pre',
       apply: 'build',
-      // Vite calls this function for each `import()`.
+      // The code that Vite generates calls `importWithFiles` for each `import()`.
       load: (id) =>
         id === '\0vite/preload-helper.js'
           ? "export { importWithFiles as __vitePreload } from '/src/kit/importWithFiles.ts'"

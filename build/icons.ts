@@ -7,7 +7,7 @@ import type { Plugin } from 'vite'
 
 /**
  * Finds the names of icons in the sources: in `<kx-icon name="heart">` and in data such as `{ icon: 'heart' }`. These
- * icons become one sprite, which needs no script and is loaded once.
+ * icons become one sprite, which needs no script and can be cached.
  */
 const ICON_NAMES = /<kx-icon\b[^>]*?\sname="([a-z0-9-]+)"|\bicon: '([a-z0-9-]+)'/g
 

@@ -35,7 +35,7 @@ async function filesIn(folder: string) {
     .sort()
 }
 
-/** Writes a compressed copy next to each text file, so that the server does not have to compress it for a request. */
+/** Writes compressed copies next to the files, so that the server does not have to compress them for each request. */
 async function compressFiles(folder: string) {
   const names = (await filesIn(folder)).filter((name) => COMPRESSIBLE.test(name))
   const copies = names.flatMap((name) =>
@@ -47,7 +47,7 @@ async function compressFiles(folder: string) {
   await Promise.all(copies)
 }
 
-/** The releases that may still be open on a phone, the latest first. */
+/** The releases whose files are kept, the latest first. */
 async function releasesInUse(latest: Release, folder: string, existing: string[]) {
   const known = await readFile(join(folder, LIST_FILE), 'utf8').then(
     (text) => JSON.parse(text) as Release[],

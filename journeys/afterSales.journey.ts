@@ -117,7 +117,6 @@ test('a used ticket of three can be claimed by its day of use', async ({ page, b
   const { order_id: id, merchant_id } = orders.data.list[0]!
   await page.goto(`/#/${DETAILS}?id=${id}&merchant_id=${merchant_id}`)
   const details = pageOf(page, DETAILS)
-  // The page shows the previous order until this one has loaded.
   await expect(details.getByText('部分核销')).toBeVisible()
   await details.getByRole('button', { name: '申请售后' }).click()
   await details.getByRole('radio', { name: '已核销' }).click()

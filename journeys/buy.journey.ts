@@ -92,7 +92,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await expect(details.getByText('您的宝贝正在打包中~')).toBeVisible()
   expect(await amount(details.locator('.total dd .read-out'))).toBe('¥329.20')
 
-  // The back button leads to the item, not to the checkout.
+  // Going back leads to the orders and then to the item, not to the checkout.
   for (const place of ['pages/order/my_order', 'pages/shangpin/shangpin_details']) {
     await goBack(page)
     await expect(pageOf(page, place)).toBeVisible()

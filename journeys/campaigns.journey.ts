@@ -22,7 +22,7 @@ for (const { id, page: file, name, list, leads: target } of topics)
     await page.goto(`/#/topic/jump?id=${id}`)
     const topic = pageOf(page, `topic/page/${file}`)
     await expect(topic.getByRole('heading', { name })).toBeVisible()
-    // The goods of the other artists are in the document, but hidden.
+    // A campaign can also have goods that are hidden.
     const cards = topic.locator('.topic-card').filter({ visible: true })
     const goods = (await cards.first().locator('.name').innerText()).trim()
     // The feed may have changed since: finds the card by its name.

@@ -7,8 +7,8 @@ const PICTURE = Buffer.from(
 )
 
 /**
- * Controls the socket to customer service: `isDead` silences it, and `cut` closes it. A socket that has lost a message
- * never works again.
+ * Controls the socket to customer service: `isDead` drops the next message of the phone and all later ones in both
+ * directions, and `cut` closes the socket.
  */
 async function controlSocket(page: Page) {
   const socket = { isDead: false, cut: () => {} }
@@ -60,7 +60,7 @@ test('every message arrives once, in order and marked as read, although the conn
   // The first one is from an earlier day.
   await expect(chat.getByText('不客气')).toHaveCount(2)
 
-  // This time there is no `online` event, and the socket does not notice that it is dead.
+  // This time there is no `online` event: the phone has to notice by itself that the socket is dead.
   socket.isDead = true
   await send('发票可以开吗')
   const again = chat.getByRole('button', { name: '重新发送' })

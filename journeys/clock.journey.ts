@@ -29,7 +29,7 @@ test('a phone whose clock is an hour slow can buy in a sale and pay a balance as
     const { now } = (await backend.post('/dev/time', { seconds })) as { now: number }
     await page.clock.setSystemTime((now - HOUR) * 1000)
   }
-  // Journeys start between 13:00 and 14:00.
+  // Journeys start in the early afternoon.
   await passTime(3 * HOUR)
   await page.goto(`/#/pages/shangpin/shangpin_details?id=${CANDLE}`)
   await pay(page, ['立即购买', '确定', '提交订单', '支付'], '¥92.80')

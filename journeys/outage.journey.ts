@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, pageOf, skipTapGuards, test } from './phone'
 
-/** Aborts the first request for each file of the app whose name matches. Returns the names of these files. */
+/** Aborts the first request for each text that `names` matches. Returns these texts. */
 async function failOnce(page: Page, names: RegExp) {
   const failed = new Set<string>()
   await page.route(/\/assets\//, (route) => {

@@ -6,10 +6,10 @@ import { readNumbers } from '../src/contract/numbers'
 
 const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
 
-/** Maximum time for which the app ignores a second tap on the tab bar, or the back button on a new page, in ms. */
+/** Time for which the app ignores the back button on a new page, in ms. */
 const GUARDS = 600
 
-/** The backend supports only what the contract promises. */
+/** Whether the backend supports only what the contract promises. */
 export const isContractOnly = Boolean(process.env.CONTRACT_ONLY)
 
 const { launchOptions } = config.use!
@@ -137,7 +137,10 @@ function recordErrors(phone: BrowserContext, errors: string[]) {
  * without a build.
  */
 export const test = base.extend<{ freshSeed: void; errors: string[]; friend: Page }, { backend: Backend }>({
-  /** Any error on any phone fails the journey. A journey that causes an error on purpose removes it from this list. */
+  /**
+   * Any recorded error of a phone fails the journey. A journey that causes an error on purpose removes it from this
+   * list.
+   */
   errors: [
     async ({ browser }, use) => {
       const errors: string[] = []
@@ -213,8 +216,8 @@ export const pageOf = (page: Page, route: string) =>
   page.locator(`.page.is-open[data-route="${route}"]:not([inert], :has(~ .is-entering))`)
 
 /**
- * Moves `performance.now()` past `GUARDS`, so that the app takes the next tap. Timers stay as they are: they would end
- * requests that still wait for their replies.
+ * Moves `performance.now()` by `GUARDS`, as if the user had waited. Timers stay as they are: they would end requests
+ * that still wait for their replies.
  */
 export const skipTapGuards = (page: Page) =>
   page.evaluate((ms) => {
@@ -222,7 +225,7 @@ export const skipTapGuards = (page: Page) =>
     performance.now = () => now() + ms
   }, GUARDS)
 
-/** Simulates that the user looks into another app, and comes back. */
+/** Simulates that the user looks into another app, or comes back. */
 export const setHidden = (page: Page, isHidden: boolean) =>
   page.evaluate((hidden) => {
     Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })

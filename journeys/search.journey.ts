@@ -55,7 +55,7 @@ test('a late reply does not replace the results of a newer search', async ({ pag
   await release()
   await late
   await expect(page.locator('article').first()).toContainText('提梁壶')
-  // All search pages remember both searches.
+  // The page remembers both searches.
   await box.fill('')
   await expect(page.locator('.chips button')).toHaveText(['提梁壶', '盖碗'])
 })

@@ -8,7 +8,7 @@ const open = (page: Page, url: string, route = 'pages/webview') =>
 
 const expectOnTop = (page: Page, route: string) => expect(pageOf(page, route)).toBeVisible()
 
-/** Opens the H5 page with a button for each command of the bridge, over the main tab page. */
+/** Opens the H5 page with buttons for commands of the bridge, over the main tab page. */
 async function openBridgePage(page: Page, backend: string) {
   const port = Number(new URL(backend).port)
   await page.goto('/#/pages/tab/tab')

@@ -7,7 +7,7 @@ export interface Call {
   token: string
   /** The signed-in user, or null for a guest. */
   user: User | null
-  /** The signed-in user; a guest is sent to the login page. */
+  /** The signed-in user; refuses guests with `LOGIN_EXPIRED`. */
   requireUser(): User
   /** Unix seconds. */
   now: number
@@ -29,14 +29,14 @@ export class Reply<Data, Beside> {
 type Result<M extends MethodName> = unknown extends BesideOf<M> ? DataOf<M> : Reply<DataOf<M>, BesideOf<M>>
 
 /**
- * Handlers must check the fields that they use, because a client can send other types. They check everything before
- * they change anything, so that a refusal changes nothing.
+ * Handlers must check the fields that they use, because a client can send other types. They should check everything
+ * before they change anything, so that a refusal changes nothing.
  */
 export type Handlers = {
   [M in MethodName]?: (fields: RequestOf<M>, call: Call) => Result<M> | Promise<Result<M>>
 }
 
-/** The user sees the message. */
+/** Refuses a request. The app can show the message to the user. */
 export class Refusal extends Error {
   constructor(
     message: string,

@@ -14,8 +14,8 @@ import {
 
 /**
  * How much is removed from replies. `empty`: optional fields that are empty, 0 or false. `optional`: all optional
- * fields. Both modes also remove fields that only the trial backend has, and send whole numbers as text, and lists as
- * records where the contract allows it.
+ * fields, and records and lists that can be null. Both modes also remove fields that only the trial backend has, and
+ * send whole numbers as text, and lists as records where the contract allows it.
  */
 export type FilterMode = 'empty' | 'optional'
 

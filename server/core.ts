@@ -86,7 +86,7 @@ export const core: Handlers = {
     const signedIn = user ? signInOf(user, now) : { today: true, days: 0 }
     return hotPage(signedIn, now)
   },
-  // The app always comes from this server, so there is never an update.
+  // The app is loaded from this server, so it needs no update package.
   'appplus.checkversion': ({ version }) => ({ ser_version: String(version), url: '', package: '', note: '' }),
   'user.trace'({ event_name }, { user, now }) {
     if (user && event_name === 'user_login') countOpening(user, now)

@@ -35,8 +35,8 @@ const isDamage = (error: unknown) =>
   ['SQLITE_CORRUPT', 'SQLITE_NOTADB'].includes((error as { code: string }).code)
 
 /**
- * Opens the database of a folder, and locks it until this process ends. A damaged file is moved aside and replaced by
- * the copy from the last start.
+ * Opens the database of a folder, and locks it until it is closed. A damaged file is moved aside and replaced by the
+ * copy from the last start, if there is one.
  */
 export function openDatabase(folder: string): Database {
   const lock = new Sqlite(join(folder, 'store.lock'), { timeout: LOCK_TIMEOUT })

@@ -88,7 +88,7 @@ export async function devRoutes(server: FastifyInstance) {
     return { faults }
   })
   /**
-   * Removes from replies what the contract does not promise. {leaves} is the mode; without it, replies are complete
+   * Removes optional fields from replies, see `FilterMode`. {leaves} is the mode; without it, replies are complete
    * again.
    */
   server.post('/sparing', async (request) => {

@@ -10,7 +10,7 @@ const METRES_PER_MINUTE = new Map<unknown, number>([
 
 /**
  * Distance in metres, duration in minutes and path between two places ("latitude,longitude"). Undefined if a place or
- * the mode is missing.
+ * the mode is missing or invalid.
  */
 export function planRoute(from: string, to: string, mode: unknown) {
   const [start, end] = [parsePoint(from), parsePoint(to)]

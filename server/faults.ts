@@ -40,10 +40,7 @@ export function nextFault(method: string): Fault | undefined {
 
 type Filter<Value> = (method: string, value: Value) => Value
 
-/**
- * Filters for requests and replies. `setContractFilter` makes them remove everything that the contract does not
- * promise.
- */
+/** Filters for requests and replies. `setContractFilter` replaces them. */
 export const contractFilter: { cleanRequest: Filter<Record<string, unknown>>; cleanReply: Filter<object> } = {
   cleanRequest: (_method, fields) => fields,
   cleanReply: (_method, envelope) => envelope,

@@ -38,14 +38,14 @@ export function runningSeckill(goods: Goods, now: number) {
   return seckill && seckill.from <= now && now <= seckill.until ? seckill : undefined
 }
 
-/** The SKU that lists show for an item: the first one in stock. */
+/** The SKU that lists show for an item: the first one in stock, or the first of all if none is. */
 export function mainSku(goods: Goods) {
   return goods.skus.find(({ stock }) => stock > 0) ?? goods.skus[0]!
 }
 
 /**
- * Current price of one piece that is bought without a team. When the stock of a flash sale is sold out, the normal
- * price applies.
+ * Current price of one piece that is bought without a team. When the stock of a flash sale is sold out, its price no
+ * longer applies.
  */
 export function unitPrice(goods: Goods, sku: Sku, now: number) {
   if (sku.kill?.stock && runningSeckill(goods, now))

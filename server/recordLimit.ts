@@ -2,8 +2,8 @@ import type { MethodName } from '../src/contract'
 import { store } from './store'
 
 /**
- * Maximum number of records of one user. Many requests search whole tables, so more of them would slow the server down
- * for all users.
+ * Number of records of one user above which `LIMITED_METHODS` are refused. Many requests search whole tables, so more
+ * of them would slow the server down for all users.
  */
 const MAX_RECORDS = 10_000
 

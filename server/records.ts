@@ -152,7 +152,7 @@ export interface Seckill {
   batches?: number[]
 }
 
-/** Sale of goods that are not made yet, at the normal price of the SKU. */
+/** Sale of goods that are not made yet. */
 export interface Presale {
   /** 0 if the full price is paid at once. */
   deposit: number

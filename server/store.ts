@@ -99,7 +99,7 @@ export function createTables(now: number) {
       sessions: new Map<string, Session>(),
       /** When the former accounts of mobile numbers were deleted, see ./people/formerNumbers. */
       formerNumbers: new Map<string, number>(),
-      /** Invited users who have closed their accounts: their purchases still count for the user who invited them. */
+      /** Invited users whose accounts are deleted: their purchases still count for the user who invited them. */
       formerFriends: [] as Pick<User, 'id' | 'invitation'>[],
       /** Logins at WeChat and Apple, by `key`. */
       identities: new Map<string, Identity>(),
@@ -107,7 +107,7 @@ export function createTables(now: number) {
       uploads: new Map<string, Upload>(),
       chatLines: seedChats(now),
       notices: seedNotices(now),
-      /** When a user last read a group of notices, by "user group". */
+      /** When a user last read a group of notices, by "user group", or a single one, by "user notice id". */
       noticesRead: new Map<string, { userId: number; at: number }>(),
       prizes: [] as Prize[],
       /** Prizes of draws in live rooms, in the format of the contract. */

@@ -15,8 +15,8 @@ const simplify = (text: string) =>
 const wordsOf = (text: string) => text.slice(0, MAX_SEARCH_LENGTH).split(/\s+/).map(simplify).filter(Boolean)
 
 /**
- * Returns a function that finds the texts with a word. It reads only those that contain the word's rarest pair of
- * characters.
+ * Returns a function that finds the texts with a word. It reads only those that contain the rarest pair of characters
+ * of the word, or its only character.
  */
 function createWordFinder(texts: readonly string[]) {
   const idsByPart = new Map<string, number[]>()
@@ -173,8 +173,8 @@ export function createTextIndex<Row>(
 }
 
 /**
- * Returns a function that gives the index of a table of the store. The index is built only once, because the indexed
- * texts never change.
+ * Returns a function that gives the index of a table of the store. The index of a table is built only once, because the
+ * indexed texts never change.
  */
 export function indexTable<Row>(
   table: () => Map<number, Row>,

@@ -45,5 +45,5 @@ export function uint32List(list: number[]): Buffer {
   return data
 }
 
-/** Whether the record has 64-bit dates, so that the fields after them are further back. */
+/** Whether the times in the record have 64 bits, so that the fields after them are further back. */
 export const hasLongDates = (data: Buffer, { at }: Box) => data[at + HEADER_SIZE] === 1

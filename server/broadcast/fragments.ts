@@ -100,8 +100,8 @@ function fixLastSample(data: Buffer, trun: Box, { samples }: Chunk, track: Track
 }
 
 /**
- * Moves a fragment of a later take, by `shift` seconds, to the timeline and the track numbers of the first take.
- * Returns the samples in it.
+ * Moves a fragment of a take, by `shift` seconds, to the timeline and the track numbers of the first take. Returns the
+ * samples in it.
  */
 export function moveToTimeline(data: Buffer, take: Tracks, first: Tracks, shift: number): Runs {
   const runs: Runs = {}

@@ -85,7 +85,7 @@ export class LiveStream {
       }
     })
     socket.on('close', () => {
-      // There is no timeout before the anchor has sent any film.
+      // The room stays open without a timeout until the anchor has sent some film.
       if (this.anchor !== socket || this.state !== 'live') return
       this.setState('lost')
       this.startTimer(RECONNECT_TIMEOUT, () => this.finish())

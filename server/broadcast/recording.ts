@@ -10,7 +10,7 @@ const MAX_SAMPLES = 2e6
 
 /**
  * The file of a live stream. While it grows, it consists of fragments, so that a crash cannot damage it. At the end,
- * three small writes turn it into an ordinary file, which opens at once even if it is long.
+ * three writes turn it into an ordinary file, which opens at once even if it is long.
  */
 export class Recording {
   private readonly tracks

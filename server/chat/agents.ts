@@ -1,7 +1,7 @@
 import { merchantIds, type MerchantName } from '../seed/merchants'
 import { store, type Merchant } from '../store'
 
-/** Hours of the day; the agent leaves at the second one. */
+/** Hours of the day: the first one is included, the second one is not. */
 type Hours = [from: number, until: number]
 
 interface Agent {

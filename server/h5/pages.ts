@@ -3,7 +3,7 @@ import { mapBody } from './map'
 import { kitchens } from '../../src/domain/food/kitchens'
 
 export interface PageContext {
-  /** Origin of the app whose web view shows the page. */
+  /** Origin of the app that the page belongs to. */
   app: string
   path: string
   /** Id of the restaurant that the page is about. */
@@ -158,7 +158,7 @@ export function namedPage(context: PageContext) {
   )
 }
 
-/** Page to try every command of the bridge. Its script adds the contents. */
+/** Page to try commands of the bridge. Its script adds the contents. */
 export function trialPage(context: PageContext) {
   return document('H5 能力', context, '<div id="trial"></div>')
 }

@@ -41,7 +41,7 @@ export const roomInfo = (room: RoomType): RoomInfo => ({
   person_count: room.persons,
 })
 
-/** The booking in an order or an after-sales claim; the list of orders uses only its first fields. */
+/** The booking in an order or an after-sales claim. */
 export function bookedStay({ lines }: OrderPart, stay: BookedRoom): BookedStay {
   const { guest, mobile, canCancel, cancelUntil, nights } = stay
   return {

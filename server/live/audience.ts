@@ -6,7 +6,7 @@ import { thisSecond } from '../time'
 import { priceFunctionFor } from './prices'
 import { explainedGoodsId } from './shows'
 
-/** Milliseconds between two messages. The first ones come faster, so that a new viewer sees something at once. */
+/** Milliseconds between two messages. The first ones come faster, so that the first viewer sees something at once. */
 const FIRST_DELAY = 500
 const MESSAGE_DELAY = [1100, 3200] as const
 /** Number of messages with the short delay. */
@@ -22,7 +22,7 @@ const pickRandom = <Value>(values: readonly Value[]) => values[Math.floor(Math.r
 
 /**
  * Starts the simulated viewers of a simulated live room. While real users watch, they enter, write about the goods and
- * send likes. The anchor's assistant answers the questions of users.
+ * send likes. The anchor's assistant answers questions of users about the goods.
  */
 export function startAudience(roomId: number, send: (frame: Frame) => void) {
   const room = store.liveRooms.get(roomId)

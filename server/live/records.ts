@@ -21,7 +21,7 @@ export interface LiveRoom {
   key: string
   at: number
   endedAt: number
-  /** Address of the recording; empty until the live stream has ended, and if nothing was recorded. */
+  /** Address of the recording; empty if there is none. */
   film: string
   /** Id of the file that is being recorded. */
   growing?: string

@@ -32,7 +32,7 @@ export const liveRoomSelling = (goodsId: number) =>
       isLive(room) && !room.isStopped && room.goods.some((one) => one.goodsId === goodsId && one.isShelved),
   )?.id ?? 0
 
-/** The open room of an anchor, who can have only one at a time. */
+/** The open room of an anchor. A shop's room has no `userId`, so it is not found. */
 export const openRoomOf = ({ id }: User) =>
   [...store.liveRooms.values()].find(({ userId, endedAt }) => userId === id && !endedAt)
 
@@ -69,7 +69,7 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
 /** Opens the room of a shop, which is used for all its live streams. */
 export function openShopRoom(user: User): LiveRoom {
   const room = (user.liveRoomId && store.liveRooms.get(user.liveRoomId)) || refuse('您还没有开通直播间')
-  // The anchor has reloaded the page.
+  // Repeated request, for example because the anchor has reloaded the page.
   if (liveStreamOf(room)) return room
   const previousRoom = openRoomOf(user)
   if (previousRoom) closeRoom(previousRoom)
@@ -146,7 +146,7 @@ export function recoverRooms() {
       Recording.recover(film.path)
       room.film = film.finish()
     } catch {
-      // The live stream had not started, or no complete fragment had arrived.
+      // There is no film, or it is damaged.
       deleteUpload(film.id)
     }
   }

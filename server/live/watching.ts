@@ -12,7 +12,7 @@ import { priceFunctionFor } from './prices'
 import { findRoom, isLive } from './rooms'
 import { explainedGoodsId } from './shows'
 
-/** Maximum number of likes in one request, about twice what the app sends. */
+/** Maximum number of likes in one request, about twice the maximum that the app sends. */
 const MAX_LIKES = 200
 
 const anchorOf = ({ userId }: LiveRoom) => store.users.find(({ id }) => id === userId)

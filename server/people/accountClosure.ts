@@ -19,7 +19,7 @@ const isUnfinished = (order: Order, now: number) =>
   order.parts.some((part) => !part.isDeleted && isUnderWay(order, part, now))
 
 /**
- * Tables whose records stay when an account is deleted: shops need the orders, and other users the comments with their
+ * Tables in which records of a deleted account can stay: shops need the orders, and other users the comments with their
  * pictures.
  */
 const KEPT_TABLES = ['orders', 'cases', 'comments', 'uploads']
@@ -58,8 +58,8 @@ export function deleteClosedAccounts(now: number) {
 }
 
 /**
- * Deletes an account, and all records in the store that have its id as `userId`. Ids are never reused, so the records
- * that stay belong to nobody.
+ * Deletes an account, and the records with its id as `userId`, except in `KEPT_TABLES`. Ids are never reused, so the
+ * records that stay belong to nobody.
  */
 function deleteAccount({ id, mobile, invitation }: User, now: number) {
   saveFormerNumber(mobile, now)

@@ -11,8 +11,7 @@ const MINUTE = 60
 const DAY = 86400
 
 /**
- * Maximum number of attempts for one sender, and for all senders together. The first keeps strangers from locking the
- * owner out, the second limits guessing from many senders.
+ * Maximum number of attempts for one sender, and for all senders together: a password can be guessed from many phones.
  */
 const MAX_ATTEMPTS = 5
 const MAX_TOTAL_ATTEMPTS = 50
@@ -46,7 +45,10 @@ type Client = Pick<Call, 'now' | 'sender'>
 const CODE_LIFETIME = 5 * MINUTE
 /** Seconds before the next code can be sent: a little less than the countdown in the app. */
 const CODE_DELAY = 55
-/** Maximum number of codes for one mobile number until one of them is used, because each code allows new attempts. */
+/**
+ * Maximum number of codes for one mobile number, because each code allows new attempts. The count starts again after a
+ * code was used, and a day after the last one.
+ */
 const MAX_UNUSED_CODES = 10
 /**
  * Maximum number of codes for one sender within `ATTEMPT_PERIOD`, whatever the number: each costs money and may disturb

@@ -105,7 +105,8 @@ const ownerOf = ({ userId }: Identity) => store.users.find(({ id }) => id === us
 
 /**
  * Finds the identity to which a mobile number is to be bound. Only the app that has signed in with this identity knows
- * its id. An identity with an account cannot be bound to another one, but the same request can be repeated.
+ * its id. An identity with an account cannot be bound to another one, but it can be bound to the same one again if the
+ * reply was lost.
  */
 function findIdentityToBind(id: unknown, mobile: string) {
   const identity = [...store.identities.values()].find((one) => one.id === id) ?? refuse('登录授权失败')

@@ -13,7 +13,7 @@ import { pageOf } from '../paging'
 import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
 
-/** Seconds after which an order that was not sent is late. The user is then told how to get a refund. */
+/** Seconds before a notice reminds the user of an order that has not been sent. */
 const LATE_AFTER = 2 * 3600
 
 const RECEIVED_GIFTS_PAGE = '/pages-boost/present/gift_box?type=2'

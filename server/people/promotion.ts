@@ -24,7 +24,7 @@ export const invitationFields = ({ inviteCode }: User) => ({ invitecode: inviteC
 const findInviter = (code: unknown) =>
   store.users.find(({ inviteCode }) => inviteCode === readText(code).toUpperCase())
 
-/** Finds the user who invited a new user, by the invite code. */
+/** Returns undefined if no user has this invite code. */
 export function createInvitation(code: unknown, now: number): User['invitation'] {
   const inviter = findInviter(code)
   return inviter && { by: inviter.id, at: now }
@@ -109,7 +109,7 @@ export function countVisit(code: unknown, visitor: string, now: number) {
   if (!inviter) return
   const visits = visitsOf(inviter.id, now)
   visits.count++
-  // A hash is enough to count each visitor once. It contains no personal data, and is always short.
+  // A hash is enough to recognise a visitor, and is always short.
   const visitorHash = createHash('sha256').update(visitor).digest('base64url').slice(0, 16)
   if (visits.visitors.length < MAX_VISITORS && !visits.visitors.includes(visitorHash))
     visits.visitors.push(visitorHash)
@@ -173,7 +173,7 @@ export const promotion: Handlers = {
     return { ...totals(earnings), list }
   },
 
-  /** Statistics of today, and of each earlier day on which something happened. */
+  /** Statistics of today, and of earlier days on which something happened. */
   'user.invite_data'(_fields, call) {
     const user = call.requireUser()
     const invited = invitedBy(user)

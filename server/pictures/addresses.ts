@@ -8,7 +8,7 @@ import type { SealForm } from './words'
 
 const SIZE = /\.\d+x\d+$/
 
-/** Every address contains the size of its picture, so that pages can reserve the space. */
+/** The address contains the size of the picture, so that pages can reserve the space. */
 export const stillLife = (scene: string) => `/img/goods/${SIZE.test(scene) ? scene : `${scene}.600x600`}.svg`
 
 /** Scene in the address of a picture, without the size. */

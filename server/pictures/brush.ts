@@ -87,8 +87,8 @@ export interface Print {
 }
 
 /**
- * Draws one object, with light from the upper left. `mark` is part of the ids of its gradients, so that they are unique
- * in the picture.
+ * Draws shapes, with light from the upper left. `mark` is part of the ids of its gradients, so that they are unique in
+ * the picture.
  */
 export class Brush {
   private defs: string[] = []

@@ -102,10 +102,7 @@ function widthOf(url: string) {
   return width > 0 ? Math.min(width, MAX_WIDTH) : null
 }
 
-/**
- * Default width in pixels: 1.5 times the width in the address, where 750 is the width of a phone. That is sharp on
- * every screen.
- */
+/** Default width in pixels: 1.5 times the width in the address, at most `MAX_WIDTH`. */
 const defaultWidth = (address: string) =>
   Math.min(MAX_WIDTH, Math.round(Number(/\.(\d+)x\d+/.exec(address)?.[1] ?? 600) * 1.5))
 

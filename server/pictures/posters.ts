@@ -47,7 +47,7 @@ const write = (
 ) =>
   `<text x="${x}" y="${y}" font-family="${family}" font-size="${size}" font-weight="${weight}" fill="${fill}"${middle ? ' text-anchor="middle"' : ''}${spacing ? ` letter-spacing="${spacing}"` : ''}>${escape(text)}</text>`
 
-/** Breaks a text into lines of `most` characters. No line begins with a punctuation mark. */
+/** Breaks a text into lines of `most` characters, or a few more if a punctuation mark follows. */
 function breakLines(text: string, most: number) {
   const lines = ['']
   for (const character of text) {
@@ -382,7 +382,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
   },
 }
 
-/** Draws the poster with this name, as high as its contents; null if there is none. */
+/** Draws the poster with this name; null if there is none. */
 export function poster(name = '') {
   if (!Object.hasOwn(posters, name)) return null
   const { scene, title, over, over_ink, ink, ground, button, parts, closing } = posters[name]!

@@ -62,7 +62,10 @@ export type Material = keyof typeof colours
 
 const cache = new Map<string, Shades>()
 
-/** Shadows turn a little cooler and richer, lights a little warmer; those of yellow things turn to brown, not to green. */
+/**
+ * Shadows and lights turn in opposite directions of the hue circle. The shadows of yellow things turn to brown, not to
+ * green.
+ */
 function shadesOf([light, chroma, hue]: Colour): Shades {
   const way = hue > 35 && hue < 120 ? -1.4 : 1
   const at = (l: number, c: number, turn: number) => hexOf([l, chroma * c, hue + turn * way])

@@ -151,7 +151,7 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   }
   const scale = Math.min((frame.width * width) / wide, (frame.height * height) / tall)
   const x = frame.x * width - ((left + right) / 2) * scale
-  // A thing that is smaller than its frame is centred, unless it stands on a table.
+  // A thing that is smaller than its frame is moved up, unless it stands on a table.
   const slack = pose === 'stands' || pose === 'served' ? 0 : (frame.height * height - tall * scale) / 2
   const y = height * (1 - frame.bottomMargin) - bottom * scale - (pose === 'hangs' ? slack * 0.6 : slack)
   const isOnDark = !scene.homePlace && isDark(scene.ground)
@@ -207,7 +207,7 @@ function drawAtHome(scene: Scene) {
   return `<svg width="${width}" height="${height}" viewBox="0 0 ${ROOM} ${ROOM}" preserveAspectRatio="xMidYMid slice">${b.done(draw(b))}${drawThings(square, frame)}</svg>`
 }
 
-/** Draws one or a few things on a plain background, or at a buyer's home. */
+/** Draws a painting, or things on a plain background or at a buyer's home. */
 export function drawStillLife(scene: Scene) {
   if (scene.painting) return picture(scene, cropPainting(scene.painting, scene.width, scene.height))
   return picture(

@@ -15,7 +15,9 @@ interface Plan {
   off: number
   /** The shop that issues the coupon; the platform if there is none. */
   shop?: MerchantName | RestaurantName
-  /** Goods that the coupon covers. Without any of these, it covers everything that its issuer sells. */
+  /**
+   * Goods that the coupon covers. Without any of these, it covers everything that its issuer sells, except gift cards.
+   */
   categories?: CategoryName[]
   goods?: number[]
   without?: number[]

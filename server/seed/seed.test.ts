@@ -14,7 +14,7 @@ function texts(value: unknown): string[] {
   return value && typeof value === 'object' ? [...Object.values(value)].flatMap(texts) : []
 }
 
-/** Everything that the app can load without knowing the id of an item. */
+/** Replies and records whose pictures and links are checked. */
 async function shown() {
   const guest = new Shopper(null)
   const ask = guest.request.bind(guest)

@@ -1,4 +1,4 @@
-/** Goods in the shop windows of the authors. */
+/** Goods in the windows of users' pages, by user id. */
 const windows: Record<number, number[]> = {
   1: [1501, 1203, 2107, 1001],
   18: [2305, 1701, 1104, 2303],

@@ -26,8 +26,8 @@ const MAX_PENDING = 1000
 /** Number of earlier messages that a phone gets when it connects again: the app shows no more. */
 const MAX_RESENT = 100
 /**
- * Number of the latest message in any live room. It starts at the current time, so that it also grows over a restart: a
- * phone requests all messages after the last one that it received.
+ * Number of the latest text in any live room. It starts at the current time, so that it also grows over a restart: a
+ * phone that connects again requests the texts after the last number that it received.
  */
 let lastNumber = Date.now()
 
@@ -42,7 +42,7 @@ class Room {
   private isSending = false
   private sentTexts: Frame[] = []
 
-  /** Messages that have arrived, by user and the id that the app gave them. */
+  /** The latest accepted texts, by user and the id that the app gave them. */
   private readonly knownIds = new Set<string>()
 
   /** Simulated viewers, in a simulated room. */
@@ -86,7 +86,8 @@ class Room {
       await sleep(SEND_INTERVAL)
       const counts = this.roomStatus()
       const texts = this.pending.flatMap(({ frame }) => (frame.type === 'text' ? frame : []))
-      // Other messages also get the number of the last text: a phone that has received one has all texts up to it.
+      // Other messages get the number of the last text before them: a phone that connects again requests only later
+      // texts.
       for (const { frame } of this.pending) frame.number = frame.type === 'text' ? ++lastNumber : lastNumber
       this.sentTexts = [...this.sentTexts, ...texts].slice(-MAX_RESENT)
       const messages = this.pending.map(({ frame, from }) => {

@@ -48,7 +48,7 @@ function sendToUser(userId: number, frame: Frame) {
     if (one.userId === userId && userOf(one.token) === userId) send(one.socket, frame)
 }
 
-/** Finds the user by the first part of a login token, which is all that the address of the socket contains. */
+/** Finds the user by the first part of a login token, which is all that the socket's address contains of it. */
 function userOf(token: string) {
   return [...store.sessions].find(([login]) => login.split('_')[0] === token)?.[1].userId
 }
@@ -110,7 +110,7 @@ function greet({ userId, socket, sentStatuses }: Connection, merchant: Merchant)
   startAnswering(userId, merchant)
 }
 
-/** Sends the new status of an agent to the users who have a chat open. */
+/** Sends the changed statuses of the agents whose chats are open on this connection. */
 function sendStatusChanges({ userId, socket, sentStatuses }: Connection) {
   for (const [merchant, lastStatus] of sentStatuses) {
     const status = presenceOf(merchant, thisSecond())
@@ -122,8 +122,8 @@ function sendStatusChanges({ userId, socket, sentStatuses }: Connection) {
 }
 
 /**
- * Checks the content of a message, and returns it as it is saved: addresses of this server have no host there. Returns
- * null if it is not valid.
+ * Checks the content of a message, and returns it as it is saved: addresses of files have no host there, except in
+ * texts. Returns null if it is not valid.
  */
 const contentReaders: Record<ChatKind, (msg: string) => string | null> = {
   text: (msg) => (lengthOf(msg) <= MAX_TEXT_LENGTH ? msg : null),

@@ -1,6 +1,6 @@
 import { distance, type Spot } from './coordinates'
 
-/** A straight street through the whole town: its distance from the gate in metres, and its slope. */
+/** A straight street: its distance from the gate in metres, and its slope. */
 interface Street {
   name: string
   position: number

@@ -49,7 +49,7 @@ function skusOf(plan: GoodsPlan): Sku[] {
 
 const LIGHT = ['arch', 'moon', 'window']
 
-/** The whole item, the item in use, a detail, and the item in its box. */
+/** The whole item, the item in use, a detail and, if it is sent as a parcel, the item in its box. */
 function albumOf(plan: GoodsPlan) {
   const { id, ground, beside, scene, used } = plan
   const thing = thingOf(plan)
