@@ -1,7 +1,7 @@
 import { isPerWindow, type Stored } from './stored'
 import { windowStorage, readKey, removeKey, storedKeys, writeKey } from '@/kit/storage'
 
-/** Returns the value of this window, unless another user has signed in since it was saved. */
+/** Returns the value that this window has saved. If it has none, or `$owner` has changed since, returns `value`. */
 function windowValue(key: string, value: unknown) {
   const own = windowStorage.read(key) as { owner: unknown; value: unknown } | null
   return own && own.owner === readKey('$owner') ? own.value : value
@@ -10,7 +10,7 @@ function windowValue(key: string, value: unknown) {
 /** Shown if `set` returns false for data that must outlast the app. */
 export const STORAGE_FULL = '手机空间不足，请及时清理'
 
-/** The storage of the phone. Never throws. A missing key returns an empty string. */
+/** The storage of the phone. `get` returns an empty string for a missing key, and false if it cannot read a value. */
 export const db = {
   get<Key extends keyof Stored>(key: Key): Stored[Key] | '' | false {
     try {
@@ -21,7 +21,7 @@ export const db = {
     }
   },
 
-  /** Returns false if the storage is full: the value then lasts only until the app is closed. */
+  /** Returns false if the value could not be saved: it is lost at the next start. */
   set<Key extends keyof Stored>(key: Key, value: Stored[Key]) {
     if (isPerWindow(key)) windowStorage.write(key, { owner: readKey('$owner'), value })
     return writeKey(key, value)

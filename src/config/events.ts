@@ -21,7 +21,7 @@ export interface AppEvents {
   app: SocketCommand
   msgReceiveChat: SocketRecord
   msgReceiveList: SocketRecord
-  /** Messages were read or received, and have to be counted again. */
+  /** The unread messages have to be counted again. */
   'kx-red-point': object
   'kx-model-msg': { event_name: string; data?: unknown }
   index_stopover_time: StayRecord
@@ -39,10 +39,10 @@ export interface AppEvents {
   $mineId: object
   /** Number of the user's table in the restaurant of this merchant; empty once they have ordered. */
   [table: `$change_row_no_${string}`]: string
-  /** Dining option that the user has chosen there. */
+  /** Dining option that was chosen for a dish there. */
   [way: `change_ship_method_${string}`]: DiningOption
   $refreshAddressList: { from: 'add_address'; cmd: 'add' | 'edit'; address_id: number }
-  /** An order was cancelled or evaluated on a page that the order list had opened. */
+  /** An order was cancelled or evaluated on another page than the order list. */
   orderDetails: { type: 'cancel' | 'assess' }
   /** A hotel has no room left for the booking. */
   $hotel_refresh: 1

@@ -4,7 +4,7 @@ import { webUrl } from '@/kit/web'
 import { h5Api, mapApi, ownH5Origins } from './settings'
 
 const HOME_PAGE = '/pages/order/my_order?type=0'
-/** Parameters that the app adds to the addresses of its own H5 pages. Shared links must not contain them. */
+/** Parameters of H5 pages that belong to one user or visit. Shared links must not contain them. */
 const APP_PARAMETERS = [
   'vomo_mini_token',
   'vomo_openid',
@@ -24,7 +24,7 @@ export function unwrapAddress(text = '') {
   return typeof address === 'string' ? address : ''
 }
 
-/** Returns the address that a web-view page has to show. A scanned link arrives unchanged, as `q`. */
+/** Returns the address that a web-view page has to show. A scanned link arrives as `q`, and may still be encoded. */
 export function requestedAddress(query: Query) {
   const { q = '' } = query
   const link = q.includes('?') ? q : decodeText(q)

@@ -7,8 +7,9 @@ import { storedToken } from './session'
 const heldRequests = new WeakMap<Page, ((hasLogin: boolean) => void)[]>()
 
 /**
- * Resolves when the page is shown again, to whether the user has signed in. Resolves to false as soon as a loading
- * indicator is up: it would stay until the reply and block the login page.
+ * Waits until the page is shown again, unless the user has signed in already. Resolves to whether there is a login
+ * then; to false if the page closes, and as soon as a loading indicator is up: it would stay until the reply and block
+ * the login page.
  */
 export function waitForLogin(page: Page): boolean | Promise<boolean> {
   if (uiState.loading) return false

@@ -1,7 +1,4 @@
-/**
- * The environment around the pages. Functions for other hosts, such as a web site in WeChat, return "no" or do nothing
- * in this app, so that pages need no branches for it.
- */
+/** The environment around the pages. Functions for other hosts, such as a web site in WeChat, have no effect here. */
 export const host = {
   $hostPlatform: 'APP',
   $webHostPlatform: '',

@@ -28,7 +28,7 @@ export function signOutLocally() {
   endSession()
 }
 
-/** Does not wait for the reply: the user is signed out on the phone in any case. */
+/** Does not wait for the reply: the phone no longer uses the token in any case. */
 export const signOutOnServer = (token: string) => void send('user.logout', 'DELETE', {}, token)
 
 /** Signs out on this phone and on the server. */
@@ -51,7 +51,7 @@ export function clearAccount() {
 
 // ---- channel through which the user came ----
 
-/** Query of the link that opened the app. */
+/** Query of the link that opened the app, with the channel that `saveOrigin` may have added. */
 export function launchQuery() {
   return shared.shareData?.query ?? {}
 }
@@ -90,7 +90,7 @@ type PageComponent = ComponentPublicInstance
 
 const indexOfPage = (self: PageComponent) => pages().findIndex(({ vm }) => vm === self)
 
-/** Opens the next step of the login, unless the user has left the page. */
+/** Replaces a page of the login with another one, unless it has been closed. */
 function continueLogin(self: PageComponent, text: string) {
   const page = pages()[indexOfPage(self)]
   if (page) replace(text, page)
@@ -110,8 +110,8 @@ export function openBindPage(
 }
 
 /**
- * Whether this phone has proved the identity in the page's address. If not, the page is left: a forged address would
- * give a stranger the account of the user who enters a phone number there.
+ * Whether the identity in the page's address was proved in this window. If not, the page is left: a forged address
+ * would give a stranger the account of the user who enters a phone number there.
  */
 export function checkIdentity(self: PageComponent, identity: Identity) {
   if (windowStorage.read(PROVED_IDENTITY) === route('', identity)) return true
@@ -120,7 +120,7 @@ export function checkIdentity(self: PageComponent, identity: Identity) {
   return false
 }
 
-/** Returns to the page that opened the login page. */
+/** Returns to the page that opened the login page. If there is none, opens the home page. */
 export function leaveLogin(self: PageComponent) {
   const index = indexOfPage(self)
   if (index < 0) return
@@ -151,8 +151,8 @@ interface LoginReply {
 }
 
 /**
- * Completes a login of any kind, and opens `landing` or the previous page. Resolves to false if the user is still
- * signed out.
+ * Completes a login of any kind, and opens `landing` or the previous page. Resolves to false if the login was not
+ * completed.
  */
 export async function finishLogin(
   self: PageComponent,
@@ -176,7 +176,7 @@ export async function finishLogin(
   return true
 }
 
-/** Returns false if the address is not a page of the app. */
+/** Returns false if the page of the login has been closed, or if the address is not a page of the app. */
 function openLanding(self: PageComponent, landing: string) {
   const index = indexOfPage(self)
   if (index < 0) return false

@@ -22,7 +22,9 @@ async function reloadWhenFree() {
   restart()
 }
 
-/** Reloads the app when another user has signed in in another window: all windows share one login. */
+/**
+ * Reloads the app when another window has signed in another user or deleted the account: all windows share one login.
+ */
 export function reloadWhenOutdated() {
   onStoredValueChange('$owner', () => void reloadWhenFree())
 }

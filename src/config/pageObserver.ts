@@ -27,7 +27,7 @@ interface Stay {
 const stays = new WeakMap<Page, Stay>()
 let shownAt = -Infinity
 
-/** Pages whose queries contain addresses, phone numbers, or the codes of vouchers and gifts. */
+/** Pages whose queries can contain personal data, or the codes of vouchers and gifts. */
 const PRIVATE_PAGES = /^(topic\/setting\/add_address$|(pages-boost\/present|pages\/(e_voucher|login))\/)/
 
 /** The address of a page for usage reports. */

@@ -14,9 +14,9 @@ function readOpenTaps(): Stored['openTaps'] {
 }
 
 /**
- * Sends an action with an id that stays the same until it succeeds, also on another page and after a reload: the server
- * does not carry out the same id twice. `action` names what the user does, without anything that the page may have
- * reloaded meanwhile.
+ * Sends an action with an id that stays the same until it succeeds or `REPEAT_TIME` has passed, also on another page
+ * and after a reload: the server recognises a repetition by the id. `action` names what the user does, without anything
+ * that the page may have reloaded meanwhile.
  */
 export async function sendOnce<Reply>(action: unknown, send: (tap_id: string) => Promise<Reply>) {
   const name = JSON.stringify(action)

@@ -32,7 +32,7 @@ export function createServiceSocket({ open, token, receive, onReplaced, setOffli
   let hasGap = false
   /** The login that `socket` and `unsent` belong to. */
   let login = ''
-  /** A login that has ended, or that another phone has taken over. The socket does not reconnect for it by itself. */
+  /** A login that has ended, or that another phone has taken over. When its connection is lost, the socket is closed. */
   let lostLogin = ''
   let unsent: string[] = []
 

@@ -9,7 +9,7 @@ export function storedToken(): string {
   return typeof token === 'string' ? token : ''
 }
 
-/** Returns false if the storage is full: the user then stays signed in only until the app is closed. */
+/** Returns false if the token could not be saved: the user is signed out at the next start. */
 export function beginSession(token: string) {
   return db.set('token', token)
 }
@@ -37,7 +37,7 @@ export function saveUser(user: UserInfo) {
   db.set('userInfo', user)
 }
 
-/** Changes the saved record of a user after the server has saved `fields`. Another user may have signed in meanwhile. */
+/** Changes the saved record of a user after the server has saved `fields`, unless another one has signed in since. */
 export function updateSavedUser(id: number | undefined, fields: Partial<UserInfo>) {
   const user = savedUser()
   if (user && user.id === id) db.set('userInfo', { ...user, ...fields })

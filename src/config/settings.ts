@@ -78,5 +78,5 @@ export const pushPolicyUrl = env.VITE_PUSH_POLICY_URL || `${h5Api}/push/privacy`
 export const olderChatPath = env.VITE_OLDER_CHAT_URL || `${appUrl.origin.replace('http', 'ws')}/ws/chat`
 /** Distribution channel of this package. */
 export const channelKey = env.VITE_CHANNEL || 'common'
-/** Whether the build has no live rooms, and no links to them. */
+/** Whether live rooms are switched off in this build. */
 export const isLiveClosed = env.VITE_LIVE_CLOSED === 'true'

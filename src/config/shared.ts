@@ -31,8 +31,8 @@ export function measureBars(): BarInfo {
 }
 
 /**
- * State that all pages share until the app is closed. Pages read it through the fields that begin with "$". Write to
- * this object, so that all pages see the change.
+ * State that all pages share until the app is closed. `src/globals.ts` lists the values that components can read from
+ * `this`. Write to this object, so that all pages see the change.
  */
 export const shared = reactive({
   $user_setting: null as UserSetting | null,
@@ -45,7 +45,7 @@ export const shared = reactive({
     tabActive: number
     ads?: GuidePicture[]
   },
-  /** A launch link is about to open a page, so the guide must not close by itself. */
+  /** Set when a launch link opens a page: the guide must then not close by itself. */
   payloadJump: false,
   shareData: null as LaunchOptions | null,
 })
@@ -72,9 +72,8 @@ export const globalData = {
   refresh: { refresh_fans: false, refresh_user_home: false },
 }
 
-/** Last tap that opened a page, and the referrer for reports. */
 export const trail = {
-  /** Time of the last tap that opened a page. Reset when a page is shown. */
+  /** Time of the last tap that was to open a page. Reset when a page is shown. */
   navigateTime: -Infinity,
   isEntry: 1,
   referrer: '',

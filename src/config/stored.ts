@@ -54,7 +54,7 @@ export interface PhoneStored {
   launchFlags: boolean
   guideData: Survey | undefined
   guideForm: { ac_id: Survey['id']; gender: number; tags: string }
-  /** The link through which the user came to the app. */
+  /** `query`: the channel and scene through which the user came to the app. */
   queryUser: { query?: object }
   /** Next content of the main tab page: `value` is a content, `num` the number of its slot in the tab bar. */
   mineId: { value: unknown; num: number }
@@ -83,7 +83,7 @@ interface PerWindow {
   orderList: StoredRow[]
   /** Price after a friend boost. */
   help_data: { price?: Yuan; help_price: Yuan }
-  /** Item and quantity for a new team. */
+  /** Item and quantity for a purchase in a team. */
   goods_detail: GoodsRecord & { nums: number }
   /** The shop that was opened last. The list of its new goods shares its card. */
   pinpaiDetails: Merchant
@@ -95,7 +95,7 @@ interface PerWindow {
   useCoupon: DatedCoupon & { intervalTime?: string }
   /** First-generation coupons that apply to the item in the preview. */
   counp_shangpin: CouponWithValue[]
-  /** Item and order that are sent to the chat with a shop. */
+  /** Item and order that the user asks customer service about. */
   goodsMsg: GoodsCard
   orderMsg: OrderCard
   /** Beauty settings and camera of the recorder, for the live room that the user opens from there. */
@@ -197,9 +197,9 @@ interface UserStored extends PerWindow {
   [beauty: `beauty${number}`]: number
   /** Data of the user as an anchor, for other pages. */
   userliveData: Pick<AnchorRecord, 'user_id' | 'authentication_at' | 'end_lock_at'>
-  /** Users whom this user has blocked, by "user_" and their id. */
+  /** Whether this user has blocked a user or a shop, by "user_" or "shop_" and their id. */
   blacklist: Record<string, boolean>
-  /** "1": the order of a table does not open by itself the next time that its restaurant is opened. */
+  /** "1": the order of a table does not open by itself in the menu that is opened next. */
   $no_auto_jump: '0' | '1'
   /** Licences of a restaurant; for a hotel a list of them. */
   [licence: `merchant_${string}_license_url`]: string | string[]

@@ -2,7 +2,7 @@ import type { UserSetting } from '@/contract/user'
 import { db } from './db'
 import { shared } from './shared'
 
-/** Saves the server's settings after every reply to `user.getsetting`, also for the pages of the H5 site. */
+/** Saves the server's settings, also for the pages of the H5 site. */
 export function saveSetting(setting: UserSetting) {
   shared.$user_setting = setting
   shared.$commission_open = Number(setting.commission_open) === 1

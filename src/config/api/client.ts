@@ -35,9 +35,9 @@ export interface Envelope<Data = unknown> {
 export type ReplyOf<M extends MethodName> = Envelope<DataOf<M>> & BesideOf<M>
 
 /**
- * Calls a server method. Resolves to its reply, or to false after an error, which the user has been shown unless the
- * method is `silent` or the user has left the page. Leaves `fields` unchanged. `login` is the token of a login that the
- * user has not confirmed yet: its replies are not saved.
+ * Calls a server method. Resolves to its reply, or to false after an error, for which most methods show a message.
+ * Leaves `fields` unchanged. `login` is the token of a login that the user has not confirmed yet: its replies are not
+ * saved.
  */
 export async function apiRequest<M extends MethodName>(
   method: M,
@@ -59,7 +59,7 @@ export async function apiRequest<M extends MethodName>(
     if (!isDone && !silent && !isReadRequest(methods[method])) reloadPageData(requestingPage)
     return result as ReplyOf<M> | false
   }
-  // Read requests are repeated after the login. Write requests are not: the user has to repeat the action.
+  // Write requests are not repeated after the login: the user may no longer want them.
   const isRepeatable =
     !login &&
     isReadRequest(methods[method]) &&
@@ -84,7 +84,7 @@ function handleReply(
   requestingPage?: Page,
 ): RequestResult {
   const { refusable, mayBeEmpty, none, silent }: Method<never, unknown, unknown> = methods[method]
-  // The user has given up on the page whose data could not be loaded.
+  // The page that requested the data has been closed.
   const isAbandoned = isReadRequest(methods[method]) && requestingPage?.isClosed
   if (!reply) {
     if (!silent && !isAbandoned) toastRequestError('网络错误,请重试')
@@ -101,10 +101,10 @@ function handleReply(
   const data = envelope.data ?? undefined
   const isEmptyObject = none !== undefined && typeof data === 'object' && !Object.keys(data).length
   if (isReadReply && (data === undefined || isEmptyObject)) envelope.data = structuredClone(none)
-  // A read request whose reply has no data counts as failed.
+  // Without data, a read request counts as failed, unless the method allows it.
   const hasNoData = isReadReply && !mayBeEmpty && envelope.data === undefined
   if (envelope.status && !hasNoData) {
-    // If the login has changed since the request, the reply belongs to another user.
+    // If the login has changed since the request, the reply may belong to another user.
     if (isCurrent) replySavers[method]?.(envelope.data as never)
     return envelope
   }
@@ -142,7 +142,7 @@ let pageBeforeLogin: Page | undefined
 export function handleExpiredLogin(token: string, requestingPage?: Page) {
   endSession()
   const page = topPage()
-  // The page that needed the login has been closed.
+  // The login page is already open, or the page that needed the login has been closed.
   if (page?.route === LOGIN_PAGE || requestingPage?.isClosed) return
   // A guest who comes back from the login page would be sent there again at once, so the page closes instead.
   const isReturningGuest = !token && page && page === pageBeforeLogin && isBeforeFirstTap()

@@ -9,7 +9,7 @@ import { storedToken } from '../session'
 import { endpoints } from '../settings'
 import { api } from '.'
 
-/** Uploads films and the pictures of image posts directly to the file store. The server only provides the keys. */
+/** Uploads films and the pictures of image posts directly to the file store, with keys from the server. */
 
 const MAX_PICTURE_BYTES = 15 * 1024 * 1024
 

@@ -40,7 +40,7 @@ const wrappers = Object.fromEntries(
   ]),
 ) as unknown as Wrappers
 
-/** Adds the API host to an address that the server sent without one. */
+/** Adds the API address to a path. A complete address stays as it is. */
 function judgmentHttp(path: string) {
   return !path || path.toUpperCase().startsWith('HTTP') ? path : settings.apiUrl + path
 }

@@ -17,9 +17,7 @@ export type UploadReply = Envelope<StoredFile> | false
 
 const METHOD = 'images.upload'
 const FAILED = '上传失败'
-/**
- * Milliseconds without an uploaded picture after which the user sees an error. Pictures that arrive later still count.
- */
+/** Milliseconds after which an error is reported if no upload has ended. Pictures that arrive later still count. */
 const UPLOAD_TIMEOUT = 20_000
 /**
  * Milliseconds for which the loading indicator stays after the last upload, so that it does not flicker under a toast.
@@ -50,7 +48,7 @@ async function send(path: string, kind = 'image', extra: Record<string, string> 
 
 /**
  * Uploads a file that the page already has: a picture, a cover or a voice recording ("audio"). `isQuiet` shows no
- * error, for pages that upload in advance and retry later.
+ * error, for pages that handle it themselves.
  */
 export async function upload(filePath: string, fileKind = 'image', isQuiet = false): Promise<UploadReply> {
   const envelope = await send(filePath, fileKind)
@@ -84,9 +82,9 @@ async function uploadAll(paths: string[], callback: (reply: UploadReply) => void
 }
 
 /**
- * Lets the user choose pictures and uploads them. Calls back once per picture, or once with false if none was chosen;
- * also with false if none has arrived after `UPLOAD_TIMEOUT`. The loading indicator stays until the last upload has
- * ended, so that no form is sent without its pictures.
+ * Lets the user choose pictures and uploads them. Calls back with the result of each upload, and with false if none was
+ * chosen or none has ended after `UPLOAD_TIMEOUT`. A loading indicator keeps the user from sending a form without its
+ * pictures.
  */
 export async function uploadImage(count: number, callback: (reply: UploadReply) => void, crop?: Size) {
   const paths = await chooseImages({ count, crop })

@@ -13,7 +13,10 @@ async function fetchFoodHome({ coupon, merchant }: Extract<GoUse, { act: 'ask' }
   return foodHome(merchant, merchants.length === 1 && merchants[0]!.is_food2 === 1)
 }
 
-/** Opens the page where a coupon can be used. Resolves to true if the sheet that shows the coupon has to close. */
+/**
+ * Opens the page where a coupon can be used, or goes back to it. Resolves to true if the sheet that shows the coupon
+ * has to close.
+ */
 export async function couponGoUse(
   record: GoUseCoupon,
   { canJump = true, isTile = false, version = '' }: Options = {},

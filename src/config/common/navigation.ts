@@ -16,7 +16,7 @@ const H5_MARK = '__force=h5'
 
 /**
  * Returns true for the second tap of a double tap: while the new page slides in, or within a second on the page of the
- * first tap. A page that has been shown since then accepts taps at once.
+ * first tap. Another page accepts taps as soon as it is open.
  */
 function catchDoubleTap() {
   const now = uptime()
@@ -35,8 +35,8 @@ export function isLoginStep(text: string) {
 }
 
 /**
- * Opens any page of the app, also a tab page, except the inner steps of a login. Returns false if there is no such
- * page. `tabActive` in a link to the main tab page chooses its content: 6 is the mall.
+ * Opens any page of the app, also a tab page, except the inner steps of a login. Returns false if it opens none.
+ * `tabActive` in a link to the main tab page chooses its content: 6 is the mall.
  */
 export function openPage(text: string) {
   if (isLoginStep(text)) return false
@@ -79,8 +79,7 @@ export function redirectTo<Text extends string>(text: Address<Text>): false | vo
 }
 
 /**
- * Opens a page in place of the top one after a result, such as that of a payment, where `redirectTo` would ignore it as
- * a second tap.
+ * Opens a page in place of the top one, also right after a tap, when `redirectTo` could ignore it as a second tap.
  */
 export function replacePage<Text extends string>(text: Address<Text>) {
   trail.isEntry = 0

@@ -1,7 +1,10 @@
 import { responsiveAttributes, RESIZE } from '@/domain/picture'
 import { imgUrl } from '../settings'
 
-/** Returns the full address of a server picture. With a width, the image host scales it. */
+/**
+ * Returns the full address of a server picture. With a width, the image host scales it. An address that already
+ * contains a width stays as it is.
+ */
 export function jumpHttp<Path extends string | null | undefined>(path: Path, width?: number): Path | string {
   if (!path || path.includes(RESIZE)) return path
   const address = /^http/i.test(path) ? path : imgUrl + path

@@ -28,7 +28,7 @@ function clientVersion() {
 
 export interface Report {
   event: string
-  /** Name of the tapped element in the reports. */
+  /** Name of the tapped element, or of what happened. */
   name: string
   /** "click" if omitted. */
   type?: string
@@ -38,7 +38,7 @@ export interface Report {
   keyword?: string
   /** Seconds spent on the page. */
   stay?: number
-  /** Added to the fields of every report, or replaces them. */
+  /** Further fields. They replace others of the same name. */
   more?: Record<string, unknown>
 }
 
@@ -83,13 +83,13 @@ export function report({
   }, TRACE_DELAY)
 }
 
-/** Counts a click on a campaign. */
+/** Counts a click. */
 export function gather_index(cl: string, remark: string) {
   const record = { user_id: savedUser()?.id ?? 0, source: 4, cl, remark }
   setTimeout(() => void api.gather_index(record), GATHER_DELAY)
 }
 
-/** Reports where an installation came from. */
+/** Reports the data of an installation. */
 export function ad_log(record: object) {
   setTimeout(() => void api.user_app_ad_log({ ...record }), AD_LOG_DELAY)
 }
