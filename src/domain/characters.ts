@@ -1,6 +1,6 @@
 /**
  * Lengths in characters as users see them. JavaScript counts UTF-16 code units: a rare 𠮷 has two, a 👨‍👩‍👧 has
- * eight.
+ * eight. Without `Intl.Segmenter`, a 👨‍👩‍👧 counts as five characters.
  */
 
 export const MAX_NAME_LENGTH = 50
@@ -20,7 +20,7 @@ export function* charactersOf(text: string) {
 
 export const lengthOf = (text: string) => [...charactersOf(text)].length
 
-/** Never splits a character. */
+/** Keeps at most `max` characters. */
 export function truncate(text: string, max: number) {
   if (text.length <= max) return text
   let [cut, room] = ['', max]

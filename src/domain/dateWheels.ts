@@ -15,7 +15,10 @@ function rangeOf(date: DateParts, at: number, first: DateParts, last: DateParts)
   return [hasSameStart(date, first, at) ? first[at]! : 1, hasSameStart(date, last, at) ? last[at]! : most]
 }
 
-/** The nearest valid date from `first` to `last`: 31 February becomes 28 or 29 February. */
+/**
+ * Returns a date from `first` to `last`. Each part that is out of range gets the nearest possible value: 31 February
+ * becomes 28 or 29 February.
+ */
 export function nearestDate(date: DateParts, first: DateParts, last: DateParts) {
   return first.reduce<DateParts>((nearest, _part, at) => {
     const [least, most] = rangeOf(nearest, at, first, last)

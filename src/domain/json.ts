@@ -1,4 +1,4 @@
-/** Parses a record from JSON text. Returns an empty record for anything else. */
+/** Parses a record from JSON text. An unreadable text becomes an empty record. */
 export function parseRecord(text: unknown): Record<string, unknown> {
   try {
     const record: unknown = JSON.parse(String(text))

@@ -1,5 +1,5 @@
 /**
- * Converts a length for an inline style. Numbers are in rpx, 1/750 of the phone's width; texts can have any unit. In
+ * Converts a length for an inline style. Numbers are in rpx, 1/750 of the app's width; texts can have any unit. In
  * style sheets the build converts rpx in the same way.
  */
 export function cssLength(length: number | string) {

@@ -39,8 +39,8 @@ export function sum(amounts: Iterable<Cents>): Cents {
 }
 
 /**
- * Divides an amount in proportion to the weights. The shares add up to exactly the amount. No share exceeds its weight
- * unless the amount exceeds the sum of the weights.
+ * Divides an amount in proportion to the weights. The shares add up to exactly the amount, unless all weights are 0. No
+ * share exceeds its weight unless the amount exceeds the sum of the weights.
  */
 export function splitAmount(amount: Cents, weights: Cents[]): Cents[] {
   const total = sum(weights)

@@ -1,11 +1,11 @@
 /** Query of a picture's address that requests a width from the image server. */
 export const RESIZE = '?x-oss-process=image/resize,w_'
 
-/** Pixel densities of screens. A few steps are enough, because each one is another picture for the image server. */
+/** Pixel densities to choose from. Only a few, because each one is another picture for the image server. */
 const STEPS = [1, 1.5, 2]
 /**
- * Part of the full width that is requested. The difference is not visible, and the next step has 1.5 times as many
- * bytes.
+ * Part of the real width that the browser is told, so that it does not load a larger picture for a difference that is
+ * not visible.
  */
 const PIXEL_SHARE = 0.87
 /** Width of the app: 750 rpx on a phone, 480 px in a wide window. */

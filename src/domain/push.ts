@@ -21,8 +21,9 @@ function payloadOf(value: unknown): PushPayload {
 }
 
 /**
- * Decides what to do with a push message. iOS itself shows those with "aps"; the app shows the others. A tap on a
- * message opens its page. On Android the page also opens if the message arrives while the app is running.
+ * Decides what to do with a push message. iOS itself shows those with "aps"; the app shows others that have a title and
+ * a text. A tap on a message opens its page. On Android the page also opens if the message arrives while the app is
+ * running.
  */
 export function decidePush({ type, data }: PushEvent, isAndroid: boolean) {
   const payload = payloadOf(data?.payload)

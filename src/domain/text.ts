@@ -32,7 +32,7 @@ export function groupMobile(digits: string) {
   return [digits.slice(0, 3), digits.slice(3, 7), digits.slice(7)].filter(Boolean).join(' ')
 }
 
-/** Texts that are not phone numbers stay unchanged. */
+/** Changes only numbers of at least eight digits. */
 export const maskNumber = (digits: string) => digits.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
 
 export const containsLowerCaseLetter = (text: string) => /[a-z]/.test(text)

@@ -100,7 +100,10 @@ export function toggleMarks(marked: number[], lines: CartLine[]) {
   return lines.every((line) => line.editIsRound) ? others : [...others, ...ids]
 }
 
-/** Price of the selected lines before and after the coupons: at least one cent. */
+/**
+ * Price of the selected lines before (`goods`) and after the coupons (`total`). At least one cent is left to pay,
+ * unless no line is selected.
+ */
 export function cartTotals(selected: CartLine[], discount: Cents) {
   const goods = sum(selected.map(lineAmount))
   return { goods, discount, total: selected.length ? Math.max(goods - discount, 1) : 0 }

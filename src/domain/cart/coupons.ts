@@ -6,8 +6,8 @@ const sortByThreshold = <Coupon extends { discount_condition: number }>(coupons:
   coupons.toSorted((one, other) => one.discount_condition - other.discount_condition)
 
 /**
- * Returns a function that finds the coupons to show under a cart line: at most two, and at most one of them from the
- * platform. Those with the lowest threshold win. The result is cached for each item.
+ * Returns a function that finds at most two coupons to show under a cart line: the one of the platform with the lowest
+ * threshold, then those of the shop with the lowest thresholds. The result is cached for each item.
  */
 export function revealShopCoupons(offers: OfferedCoupon[], now: number): (line: CartLine) => OfferedCoupon[] {
   const usable = offers.filter((coupon) => isOpenAt(coupon, now))

@@ -19,18 +19,18 @@ export interface LiveCart<Cart extends Contents = CartContents> {
   /** The cart as the server last confirmed it; null before the first reply. */
   stored: Cart | null
   changes: Change<Cart>[]
-  /** Whether no change is pending and the cart was loaded after the last one. */
+  /** True only if no change is pending and the cart was loaded after the last one. */
   isSettled: boolean
   /** The cart with all pending changes. A refused change disappears from it. */
   readonly shown: Cart | null
   /**
-   * Shows a change at once and sends it after `delay` ms, unless a newer change of the same lines and fields replaces
-   * it.
+   * Shows a change at once and calls `sync` after `delay` ms, unless another change or `sync` comes first. The change
+   * replaces an unsent one of the same lines and fields.
    */
   change(change: Change<Cart>, delay?: number): void
   /**
-   * Sends pending changes and loads the cart. Resolves to false if a change was refused or the cart could not be
-   * loaded.
+   * Sends pending changes and loads the cart. Resolves to false if a change was refused or is still pending, or if the
+   * cart could not be loaded.
    */
   sync(): Promise<boolean>
 }

@@ -2,7 +2,7 @@ import type { ChatRow } from '@/contract/chat'
 import { dateStrToTimestamp } from '../time'
 import { isSame, readBody, type ChatMessage } from './message'
 
-/** The server has the older messages. */
+/** The server has the older messages that were sent. */
 const MAX_SAVED_MESSAGES = 200
 
 const isUnconfirmed = ({ $sendState }: ChatMessage) => $sendState === 0 || $sendState === -1
@@ -25,7 +25,7 @@ export function conversation() {
     restore(saved: ChatMessage[]) {
       this.msgData = saved.map((one) => (one.$sendState === 0 ? { ...one, $sendState: -1 } : one))
     },
-    /** The newest messages, to be saved in place of `saved`. Unsent messages of other windows are kept. */
+    /** The newest of these messages and of the unsent ones of other windows, to be saved in place of `saved`. */
     messagesToSave(saved: ChatMessage[]) {
       const others = saved.filter((one) => isUnconfirmed(one) && !this.find(one))
       return [...others, ...this.msgData]
@@ -60,7 +60,7 @@ export function conversation() {
         const existing = this.find(message)
         if (existing) {
           if (row.is_cancel) existing.is_cancel = row.is_cancel
-          // The server has the message, so only its receipt was lost.
+          // The server has the message: only its receipt is missing.
           if (isUnconfirmed(existing)) existing.$sendState = 1
           at = Math.max(at, this.msgData.indexOf(existing) + 1)
           continue
@@ -72,8 +72,8 @@ export function conversation() {
     },
 
     /**
-     * Marks messages as unread by the agent or, if `rows` is empty, all earlier ones as read. `requestedAt`: time of
-     * the request; the reply says nothing about later messages.
+     * Marks messages as unread by the agent or, if `rows` is empty, all earlier ones as read, except unsent ones.
+     * `requestedAt`: time of the request; the reply says nothing about later messages.
      */
     markUnread(rows: { random_string: string }[], requestedAt: number) {
       unreadIds = new Set(rows.map((one) => one.random_string))
@@ -83,7 +83,10 @@ export function conversation() {
           message.isRead = true
       }
     },
-    /** Marks the user's messages as read by the agent, from the newest back to one that was already read. */
+    /**
+     * Marks the user's messages, except unsent ones, as read by the agent: from the newest back to one that was already
+     * read.
+     */
     markRead() {
       unreadIds.clear()
       for (const message of this.msgData.toReversed()) {
@@ -93,7 +96,7 @@ export function conversation() {
       }
     },
 
-    /** Marks a message as received by the server. Returns false if it was written in another window. */
+    /** Marks a message as received by the server. Returns false if it is not in this conversation. */
     markReceived(id: string) {
       const message = this.find({ random_string: id })
       if (message) message.$sendState = 1

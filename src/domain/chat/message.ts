@@ -40,7 +40,7 @@ export interface ChatMessage extends Omit<Partial<ChatRow>, 'msg' | 'role' | 'me
   kefu_nickname?: string
   /** Time in ms. Messages are sorted by it. */
   date: number
-  /** Whether the agent has read the message. */
+  /** Whether the agent has read this message of the user. */
   isRead: boolean
   /** Only for messages from this phone: 0 being sent, -1 no receipt, 1 received. */
   $sendState?: -1 | 0 | 1

@@ -20,8 +20,8 @@ type Row = { [Field in keyof Omit<WireContent, 'merchant'>]?: WireContent[Field]
 }
 
 /**
- * Values for fields that a list leaves out, until the page of the content has loaded them. Lists contain only public
- * contents.
+ * Values for fields that a list leaves out, until the page of the content has loaded them. Content without a status
+ * counts as public.
  */
 const DEFAULTS: Omit<ContentRecord, 'id' | 'content_type' | 'merchant' | 'is_collection'> = {
   title: '',

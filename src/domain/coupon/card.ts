@@ -18,7 +18,8 @@ export interface CouponRecord extends GoUseCoupon {
 }
 
 /**
- * Types of coupon cards. `CHOICE`: to choose at the checkout. `PACKAGE`: in a coupon package. `SHOWN`: only to look at.
+ * Types of coupon cards. `CHOICE`: to choose at the checkout. `PACKAGE`: with a stamp that depends on the status of the
+ * coupon. `SHOWN`: only to look at.
  */
 export const USE = 0
 export const CLAIM = 1
@@ -33,7 +34,7 @@ export type Stamp = '已使用' | '已冻结' | '已失效' | '已过期'
 
 const isWithdrawn = (status = 0) => status >= 4 && status <= 6
 
-/** Stamp on a coupon that can no longer be used, otherwise null. */
+/** Stamp on a coupon that cannot be used, otherwise null. */
 export function stampOf(record: CouponRecord, type: number): Stamp | null {
   if (type === USED) return '已使用'
   if (type === EXPIRED) return isWithdrawn(record.status_val) ? '已失效' : '已过期'

@@ -11,7 +11,7 @@ export const isCoupon = (record: Redeemed): record is CouponRedeemed => record.a
 export const isGoods = (record: Redeemed): record is GoodsRedeemed =>
   record.award_type === 2 || record.award_type === 4
 
-/** Records that can be shown. Leaves out deleted coupons and kinds that this app does not know. */
+/** Records that can be shown. Leaves out those without an award, and kinds that this app does not know. */
 export const showableRecords = (records: ExchangeRecord[]) =>
   records.filter((record): record is Redeemed =>
     record.award_type === 3

@@ -83,7 +83,7 @@ function isShown({ style, items, label_name, bottom_img_url }: FeedModule) {
   }
 }
 
-/** Adds prices and labels to the items, and leaves out those without content. */
+/** Adds prices and labels to the items, and leaves out those without the field that their style requires. */
 function readModule(module: FeedModule) {
   const subject = REQUIRED_FIELDS[module.style]
   const items = (module.items ?? []).filter((item) => !subject || (item as Record<string, unknown>)[subject])

@@ -30,7 +30,7 @@ interface Meal {
   shops?: number
 }
 
-/** The red packet can pay for everything except the delivery. */
+/** The red packet never pays for the delivery. */
 export function mealAmounts({ lines, packing, discount, delivery, redPacket, shops = 1 }: Meal) {
   const goods = goodsAmount(lines)
   const base = Math.max(0, goods - discount + packing)

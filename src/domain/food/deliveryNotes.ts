@@ -5,7 +5,7 @@ import type { DiningOption } from './diningOptions'
 
 const isDelivery = (option: DiningOption) => option === Delivery.courier
 
-/** Text about free delivery; empty if the restaurant has none. */
+/** Text about free delivery; empty for other dining options, and if the restaurant has none. */
 export function freeDeliveryNote(
   { rider_free_amount }: Pick<FoodStore, 'rider_free_amount'>,
   option: DiningOption,
@@ -17,7 +17,7 @@ export function freeDeliveryNote(
   return amount < from ? `差${toShortYuan(from - amount)}元免配送费` : '已免配送费'
 }
 
-/** Text about the minimum amount for delivery; empty if it is reached. */
+/** Text about the minimum amount for delivery; empty for other dining options, and if it is reached. */
 export function minimumOrderNote(
   { waimai_min_amount }: Pick<FoodStore, 'waimai_min_amount'>,
   option: DiningOption,

@@ -12,7 +12,7 @@ interface DiningOptionInfo {
   codes: number[]
 }
 
-/** In the order in which they are shown. */
+/** In the order in which a restaurant shows them. */
 export const diningOptions = new Map<DiningOption, DiningOptionInfo>([
   [takeaway, { label: '自提', codes: [5, 7, 10, 12] }],
   [dineIn, { label: '堂食', codes: [6, 7, 11, 12] }],

@@ -26,7 +26,7 @@ export function readFirstGenerationDish(dish: FeedDish): DishDetails {
     can_select: can_select ? 1 : 0,
     status: 1,
   }))
-  // First-generation dishes have no quantity rules: single pieces, and no limit while there is any stock.
+  // Without quantity rules: single pieces, and no limit while there is any stock.
   const food = dish.food ?? { use_stock: dish.stock > 0 ? 0 : 1, start_pics: 1, add_pics: 1 }
   return { ...dish, food, food_spec: [], food_cook }
 }

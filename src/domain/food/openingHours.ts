@@ -22,9 +22,9 @@ interface Day {
 export interface Opening {
   /** 1 for open. */
   todayObj: Day & { state: 0 | 1; stateStr: string }
-  /** The next day with opening hours, within a week. */
+  /** The next day with opening hours, at most six days ahead. */
   nextDayObj: Day
-  /** When the restaurant opens next. */
+  /** When the restaurant opens next, at most six days ahead. */
   nextTradeObj: Day
   /** All opening hours, one line for each rule. */
   _weeksStr: string

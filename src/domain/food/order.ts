@@ -12,7 +12,7 @@ export interface FoodOrderLine {
   goods_id: number
   nums: number
   can_use_red_packet?: number
-  /** Only in orders for a fixed point, which can include several restaurants. */
+  /** For orders for a fixed point, which can include several restaurants. */
   merchant_id?: number
   store?: FoodStore
   /** When the user tapped to buy the dish directly, in ms. */
@@ -72,8 +72,8 @@ export function directPurchaseLine(dish: DishDetails, choice: DishChoice): FoodO
 }
 
 /**
- * `shown`: dishes available for this dining option. `hidden`: for dine-in and takeaway, dishes that are available only
- * for the other of the two.
+ * `shown`: dishes available for this dining option. `hidden`: for dine-in and takeaway, dishes that are available for
+ * the other of the two instead.
  */
 export function splitByAvailability(lines: readonly FoodOrderLine[], option: DiningOption) {
   const code = ({ $product }: FoodOrderLine) => Number($product.ship_method)

@@ -17,7 +17,7 @@ interface Button<Does> {
   price?: Cents
   action: Does | null
   isOutlined?: boolean
-  /** A dimmed button with an action still opens the sheet, where another SKU may be in stock. */
+  /** A dimmed button of the bar with an action still opens the sheet, where another SKU may be in stock. */
   isDimmed?: boolean
 }
 
@@ -38,7 +38,7 @@ interface Terms {
 
 export interface Offer extends Terms {
   kind: PriceKind
-  /** Price of one piece without any sale. */
+  /** Price of one piece in a normal purchase. */
   normal: Cents
   flash: FlashSale | null
   /** Buttons at the bottom of the page, and those of the sheet. */
@@ -69,7 +69,7 @@ const hasGroupBuy = ({ goods, now }: Situation) => now < groupBuyEnd(goods)
 /** A hidden SKU is shown as sold out. */
 const stockOf = ({ is_show, stock }: Sku) => (is_show === 2 ? 0 : stock || 0)
 
-/** Whether the sheet was opened only to choose a SKU, and the item can be sent and has no group buy. */
+/** Whether the sheet was opened only to choose a SKU of a normal item without a group buy. */
 const isOpenChoice = (situation: Situation) =>
   situation.buyType === 'choose' && situation.goods.is_nomal_virtual === 1 && !hasGroupBuy(situation)
 
@@ -192,7 +192,8 @@ function canAddToCart(goods: GoodsRecord) {
 }
 
 /**
- * Price of the SKU without a sale. The activity price applies from the start of the first day to the end of the last.
+ * Price of the SKU in a normal purchase. The activity price applies from the start of the first day to the end of the
+ * last.
  */
 function normalPrice({ goods, now }: { goods: GoodsRecord; now: number }) {
   const { price, mktprice, aprice } = goods.product

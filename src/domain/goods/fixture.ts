@@ -1,7 +1,7 @@
 import type { Goods, Seckill, Sku } from '@/contract/goods'
 import { readGoods } from './record'
 
-/** Noon of a day on which all sales below are open. */
+/** Noon of a day on which the flash sale and the group buy below are open. */
 export const NOON = new Date(2026, 4, 17, 12).getTime()
 
 const sku = {

@@ -18,7 +18,8 @@ export interface FlashSale {
 }
 
 /**
- * Sales run from the start of their first day to the end of their last day. Any time in the server's dates is ignored.
+ * Any time in the server's dates is ignored: a sale without sessions runs from the start of its first day to the end of
+ * its last day.
  */
 const timeOnDay = (date: string, time: string) => dateStrToTimestamp(`${date.slice(0, 10)} ${time}`)
 export const startOfDay = (date: string) => timeOnDay(date, '00:00')

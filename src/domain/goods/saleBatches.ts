@@ -28,7 +28,7 @@ export function readBatches({ start_ts, end_ts, pici_list }: Partial<SeckillActi
     }))
 }
 
-/** Phase of a batch, and the milliseconds until the next phase. */
+/** Phase of a batch, and the milliseconds until its start or, once it is open, until its last second. */
 export function batchState({ start, end }: SaleBatch, now: number): { phase: SalePhase; left: number } {
   if (now < start) return { phase: 'soon', left: start - now }
   return now < end + 1000 ? { phase: 'open', left: Math.max(0, end - now) } : { phase: 'over', left: 0 }

@@ -1,6 +1,6 @@
 export interface SearchEntry {
   value: string
-  /** Kind of results: 0 goods, 1 articles, 2 shops. */
+  /** Kind of results: 0 goods, 1 articles, 2 shops. In the search for films and image posts: 0 contents, 1 authors. */
   type: number
 }
 

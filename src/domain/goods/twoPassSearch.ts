@@ -9,8 +9,8 @@ export interface SearchRequest {
 }
 
 /**
- * Returns a function that loads the pages of a search. The first pass searches for the text without spaces, the second
- * for the text as typed. Items found by both are returned once.
+ * Returns a function that loads the pages of a search. The first pass searches for the text without spaces. If there
+ * are spaces between words, a second pass searches for the text with them. Items found by both are returned once.
  */
 export function twoPassSearch<Row extends { id: number }>(
   typed: string,

@@ -4,7 +4,7 @@ export type HotelHome = Required<DataOf<'hotel.index'>>
 
 const NO_SCORE = { avg: 0, count: 0 }
 
-/** The server sends the score only when it may have changed. */
+/** The server may leave out a score that has not changed. */
 export const readHotel = (
   { merchant_score, ...hotel }: DataOf<'hotel.index'>,
   known: HotelHome | null,

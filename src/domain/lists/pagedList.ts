@@ -7,7 +7,10 @@ export interface PagedList<Row> {
   state: 'idle' | 'loading' | 'failed' | 'end'
   /** Clears the list and loads its first page. Later calls, for another tab or search, can leave out `load`. */
   start(load?: LoadPage<Row>): Promise<void>
-  /** Loads the first page again. The old rows stay until the reply. Resolves to false if loading fails. */
+  /**
+   * Loads the first page again. The old rows stay until the reply. Resolves to false if that fails or a newer request
+   * is made.
+   */
   refresh(): Promise<boolean>
   /** Loads all pages of the list again, so that it keeps its length for a user who returns to it. */
   reload(): Promise<boolean>

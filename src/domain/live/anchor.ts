@@ -23,7 +23,7 @@ const emptyAnchor: AnchorRecord = {
   id_card_back_img: '',
 }
 
-/** Anchors who have never been live get zeros. */
+/** The server may send no record. */
 export const anchorOf = (record?: AnchorRecord): AnchorRecord => ({ ...emptyAnchor, ...record })
 
 /** Replaces the characters at positions `from` to `to` with asterisks. Positions start at 1. */

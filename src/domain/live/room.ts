@@ -30,7 +30,7 @@ export function openedRoom(id: number | string, now: LiveRoomNow): LiveRoom {
   return { id: Number(id), name: now.merchant_name, ...seen, ...toRoomUpdate(now) }
 }
 
-/** A room with the data of the card that was tapped. The author is unknown until the first reply. */
+/** A room with the data of the card that was tapped. The author's id is unknown until the first reply. */
 export function tappedRoom(
   id: number | string,
   card: Pick<LiveRoomNow, 'merchant_name' | 'title' | 'logo' | 'image' | 'views'>,

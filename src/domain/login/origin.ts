@@ -1,6 +1,6 @@
 import { channelArray } from '../channel'
 
-/** Origin of a user. The server saves it with the account. */
+/** Origin of a user, for the login requests. */
 export interface Origin {
   channel_id?: number | string
   scene?: string

@@ -4,8 +4,8 @@ const CELLS = 9
 const BUTTON = 4
 
 /**
- * Milliseconds for which the light stays on a cell: at first, at full speed and before it may stop. `CHANGE`:
- * difference from one cell to the next.
+ * Milliseconds for which the light stays on a cell: `FIRST` at the start, about `FASTEST` at full speed, at least
+ * `SLOWEST` before it stops. `CHANGE`: difference from one cell to the next.
  */
 const FIRST = 300
 const FASTEST = 50

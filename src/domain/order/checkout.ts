@@ -17,13 +17,12 @@ export interface FreightQuote {
 /** An order before it is placed, with everything that its amounts depend on. */
 export interface Checkout {
   purchase: Purchase
-  /** Rows that are not ordered yet. */
   rows: OrderRow[]
   /** `g_ship_method`, the delivery method of the order. Cart lines have their own. */
   delivery: number
   /** By merchant id. */
   quotes: Record<number, FreightQuote | undefined>
-  /** Limits in the last reply. Without a reply no discount is offered. */
+  /** Limits in the last reply. Without a reply no discount is deducted. */
   limits: OrderLimits | null
   coupons: { shops: CouponChoice[]; platform: CouponChoice }
   redPacket: { balance: Cents; isOn: boolean }
@@ -82,7 +81,7 @@ export function allowedDiscounts({ purchase, rows, limits }: Checkout): Discount
   }
 }
 
-/** Shops that charge freight, with the amount on which it depends. */
+/** Shops that may charge freight, with the amount on which it depends. */
 export function freightShops(checkout: Checkout): { merchant_id: number; total_money: Yuan }[] {
   if (checkout.purchase.freight === 'free') return []
   return shopsOf(checkout.rows)

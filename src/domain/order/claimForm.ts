@@ -80,7 +80,7 @@ export interface ClaimEntry {
   maxPieces: number
   s_num: number
   s_reason: string
-  /** 0 until the user selects a state. */
+  /** 0 if no state is selected. */
   product_status: number
   s_text: string
   s_images: PhotoSet

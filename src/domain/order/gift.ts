@@ -11,7 +11,7 @@ export const RECEIVED_GIFTS = 2
 interface GiftStatus {
   text: string
   isDone?: boolean
-  /** Whether nothing more will happen to the gift. */
+  /** Whether the gift has expired or was refunded. */
   isPast?: boolean
   canGive?: boolean
   canTrack?: boolean

@@ -11,7 +11,7 @@ export interface OrderKind {
   /** Whether coupons and the red packet could be used. */
   hasDiscounts: boolean
   canBeCancelled: boolean
-  /** Whether the buyer confirms the receipt, and can track parcels until then. */
+  /** If false, the page of a shipped order offers neither to confirm the receipt nor to track parcels. */
   canBeReceived: boolean
   /** Whether the order was completed in a store: nothing is left to pay, to receive or to evaluate. */
   isSettled: boolean

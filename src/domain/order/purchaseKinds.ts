@@ -35,7 +35,7 @@ interface PurchaseKind {
   hasTotal: boolean
   /** Name of the amount beside the button, where it is not the usual one. */
   payableLabel?: string
-  /** Invoice to send if the buyer has chosen none. If it is missing, the request has no invoice fields. */
+  /** Invoice to send if the buyer has chosen none. If both are missing, the request has no invoice fields. */
   noInvoice?: Record<string, never>
   /** Additional fields of the request. */
   fields(rows: OrderRow[]): Partial<OrderRequest>
@@ -115,7 +115,7 @@ const kinds = {
 
 export interface Purchase extends PurchaseKind {
   name: keyof typeof kinds | 'normal'
-  /** The film, image post or live room where the item was found. */
+  /** Place where the item was found, such as a film or a live room. */
   source?: { type: number; id: string }
   isFromPlayer: boolean
   /** Price of all goods together, if it is not the sum of their prices. */

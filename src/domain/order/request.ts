@@ -35,8 +35,8 @@ export interface OrderNotes {
   /** Message to the receiver of a gift. */
   blessing: string
   /**
-   * Unix seconds at which the purchase began. A retry sends the same value, so that the server does not create a second
-   * order.
+   * Unix seconds that identify the purchase. A retry sends the same value, so that the server does not create a second
+   * order. Price requests have another value.
    */
   startedAt: number
 }

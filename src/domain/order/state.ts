@@ -100,8 +100,8 @@ export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: num
 }
 
 /**
- * Whether the buyer has requested to cancel a paid order and the shop has not agreed yet. Only known on the order's own
- * page.
+ * Whether the buyer has requested to cancel a paid order and the shop has not decided yet. Only known on the order's
+ * own page.
  */
 export const hasCancelRequest = ({ sub }: OrderFacts) =>
   !!sub?.aftersales_list.some((one) => one.type === ClaimType.cancel && one.status === 1)
@@ -150,7 +150,7 @@ export function isWaitingForTeam(order: OrderFacts) {
 
 const MAX_AVATARS = 5
 
-/** Avatars of a team's members, with "?" for each missing member. Large teams end with "…". */
+/** Avatars of a team's members, then "?" for missing ones. Large teams are cut short and end with "…". */
 export function teamAvatars({ number, join_number, join_users = [] }: Team): string[] {
   const faces = join_users.map(({ avatar }) => avatar)
   if (number <= MAX_AVATARS + 1)
