@@ -19,7 +19,7 @@ export function notifyAddressDeleted(owner: number | null) {
 export function addressChoice() {
   const owner = ownerId()
   return {
-    /** Undefined until loaded; null if the user has no address. */
+    /** Undefined until known; null if the user has no address. */
     address: pendingResult('address') as NewAddress | null | undefined,
     isFailed: false,
     /** The choice from before a reload of the app, until the addresses have loaded. */
@@ -55,8 +55,8 @@ export function addressChoice() {
     },
 
     /**
-     * Sends a request for the last known address while the addresses load, and again if the address turns out to be
-     * another. Resolves to null if the addresses could not be loaded.
+     * Sends a request that depends on the address. If the last known address is probably right, sends it while the
+     * addresses load, and again if the address turns out to be another. Resolves to null if they could not be loaded.
      */
     async requestForAddress<Answer>(
       sendRequest: (to: Destination | null) => Promise<Answer>,

@@ -33,13 +33,13 @@ export interface Payment {
   /** Current total of a restaurant table, whose guests can order more during the payment. */
   bill?: Cents
   reply: ReplyOf<'user.pay'> | false
-  /** Id of the team that the order belongs to, if `reply` does not have it. */
+  /** Id of the team that the order belongs to, if it is known. */
   team?: number
 }
 
 const paymentName = (order: string, isBalance: boolean) => (isBalance ? `${order} balance` : order)
 const sentPayments = () => db.get('sentPayments') || []
-/** With `due`, a payment of another amount does not count: it is refunded, because the table has ordered more since. */
+/** With `due`, a payment of another amount does not count, because the server refunds it. */
 export const hasSentPayment = (order: string, isBalance: boolean, due?: Cents) =>
   sentPayments().some(
     ({ name, amount = due }) => name === paymentName(order, isBalance) && amount === (due ?? amount),

@@ -25,17 +25,18 @@ interface Refusal {
 }
 
 interface Steps {
-  /**
-   * Reports missing inputs and asks for the final consent. Resolves to false if the user does not want to order yet.
-   */
+  /** Reports missing inputs and asks for the final consent. Resolves to true if the order can be sent. */
   confirm(): boolean | Promise<boolean | undefined>
-  /** Sends the order with `startedAt` as its `init_ts`. Repeated requests with the same value create only one order. */
+  /**
+   * Sends the order with `startedAt` as its `init_ts`. A repeated request with the same value creates no second order,
+   * unless the first one was cancelled.
+   */
   create(startedAt: number): Promise<{ data: { order_id: string } | Refusal } | false>
   onRefused(refusal: Refusal): unknown
   /** Called when the server refused the request: the data of the page may be outdated. */
   reload?(): unknown
   /**
-   * The payment method, empty until they have loaded, and the amount that the user has seen. Undefined if the order is
+   * The payment method, empty if none is chosen yet, and the amount that the user has seen. Undefined if the order is
    * paid later.
    */
   payment?: { code: string; agreed?: Cents }
@@ -47,8 +48,8 @@ interface Steps {
  * Places an order and starts its payment. Kept in the data of a checkout.
  *
  * The purchase is saved on the phone until its page closes with a result. If the user reloads the page, or leaves it
- * and buys the same goods again, the purchase is resumed, so that no unknown order is left behind. Each checkout saves
- * its own purchase: a lost order of a meal has nothing to do with the goods that are bought next.
+ * and buys the same goods again, an open purchase is resumed, so that no unknown order is left behind. Each checkout
+ * saves its own purchase: a lost order of a meal has nothing to do with the goods that are bought next.
  */
 export function purchaseFlow(checkout: string) {
   return {
@@ -85,7 +86,7 @@ export function purchaseFlow(checkout: string) {
     },
     save(attempt: SavedPurchase | undefined) {
       const isSaved = db.set(STORAGE_KEY, { ...savedPurchases(), [checkout]: attempt })
-      // After a reload the same goods would be bought twice.
+      // After a reload the same goods could be bought twice.
       if (attempt && !isSaved) toast(STORAGE_FULL)
     },
     setPurchase(attempt: SavedPurchase) {

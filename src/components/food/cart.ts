@@ -40,7 +40,6 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
     const reply = await load(merchant)
     if (!reply) return false
     const { data, now } = reply
-    // If the reply has no list, the lines have not changed.
     return { list: data.list?.filter(hasDish) ?? live.stored?.list ?? [], now }
   })
   return {

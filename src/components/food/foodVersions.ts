@@ -106,7 +106,7 @@ interface Body {
   hidden?(): void
 }
 
-/** Creates a page that consists of `body` in the given generation, and passes the events of the page on to it. */
+/** Creates a page that consists of `body` in the given generation, and passes the events in `Body` on to it. */
 export function createFoodPage(body: Component, generation: Generation) {
   const callBody = (page: { $refs: object }, what: keyof Body) =>
     (page.$refs as { body?: Body }).body?.[what]?.()

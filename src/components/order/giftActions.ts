@@ -20,8 +20,8 @@ export const giftSharePayload = (order_id: string, image: string) => ({
 })
 
 /**
- * Resolves to whether a gift is still unclaimed, and tells the user if not. The recipient may have claimed it after the
- * list had loaded.
+ * Resolves to whether a gift can still be claimed, and tells the user if not. The recipient may have claimed it after
+ * the list had loaded.
  */
 export async function checkGiftAvailable(order_id: string) {
   const reply = await api.gift_detail({ order_id })

@@ -10,7 +10,7 @@ type Order = Pick<OrderState, 'order_id' | 'merchant_id' | 'order_status' | 'ord
 interface OrderPages {
   page?: string
   shop?(order: ListedOrder | SubOrder): string
-  /** The page where the goods were bought, or a notice if it cannot be opened again. */
+  /** The page where the goods were bought, or a notice why it cannot be opened; nothing if there is no such page. */
   goods?(order: SubOrder, id: number): { page?: string; notice?: string }
 }
 

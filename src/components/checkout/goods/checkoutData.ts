@@ -36,9 +36,9 @@ export function fetchDiscounts(checkout: Checkout) {
 }
 
 /**
- * Resolves to null if the pre-order or the freight could not be loaded. `address` is null if there is none. `discounts`
- * is the running request for the coupons and the red packet. Without it, they are requested after the pre-order, whose
- * limits decide which of them apply.
+ * Resolves to null if the pre-order or the freight could not be loaded. `address` is null if the user has none, or
+ * if nothing is shipped. `discounts` is the running request for the coupons and the red packet. Without it, they are
+ * requested after the pre-order, whose limits decide which of them apply.
  */
 export async function fetchCheckoutData(
   checkout: Checkout,
