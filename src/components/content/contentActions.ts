@@ -15,12 +15,10 @@ import { banNotice } from '@/domain/film/ban'
 import { route } from '@/kit/route'
 import type { SharePayload } from '@/components/share/requests'
 
-/** Actions for a film or an image post. Each one changes the record after the server has confirmed it. */
-
 const UNDER_REVIEW = 1
 const MAX_NAME_LENGTH = 6
 
-/** Actions whose request is running: a second tap would undo them. */
+/** Actions whose request is running: further taps are ignored. */
 const runningActions = new Set<string>()
 
 async function runOnce(action: string, { id }: { id: number }, act: () => Promise<unknown>) {

@@ -21,8 +21,8 @@ interface Frame {
   online?: number
   likes?: number
   /**
-   * The next three fields are sent only by our own server: the room, the message of the user that was received or
-   * refused, and the reason.
+   * The next three fields are sent only by our own server: the id of the room, the id that the sender gave the message,
+   * and the reason of a refusal.
    */
   liveId?: number | string
   line?: string
@@ -85,14 +85,14 @@ export function liveChat(ownRoom?: number) {
     /** The last user who came in; cleared after a moment. */
     entry: '',
     online: 0,
-    /** Likes of the user that the server does not know yet. */
+    /** Likes of the user that still have to be sent. */
     unsentLikes: 0,
     /** Number of likes, by room id. */
     likesOf: {} as Record<number, number>,
     get likes(): number {
       return this.likesOf[this.room] ?? 0
     },
-    /** Whether this user has ever liked the room. */
+    /** Whether the user has liked the room, as far as this phone knows. */
     get isLiked(): boolean {
       return this.unsentLikes > 0 || !!db.get(`live_likes${this.room}`)
     },

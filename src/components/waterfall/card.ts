@@ -24,7 +24,7 @@ export function goodsCard(item: GoodsItem, image: string): CardGoods {
   }
 }
 
-/** Names of the fields that contain the picture of an item. All waterfalls have these props. */
+/** Names of the fields that contain the picture of an item. The second one is used if the first is empty. */
 export const pictureProps = {
   imgKey: { type: String, default: 'image' },
   standbyImgKey: { type: String, default: 'image' },

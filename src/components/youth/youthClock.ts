@@ -86,7 +86,7 @@ export function youthClock(isWatching = () => true) {
 
   async function reportMinutes(minute: number) {
     const reply = await api.user_screen_usage_time({ minute })
-    // Ignores a reply that took longer than a minute.
+    // Ignores a reply that comes after the next minute was counted.
     if (!reply || !savedUser() || watched.distion !== minute) return
     watched = { ...watched, distion: mergeMinutes(minute, reply.data.screen_usage_time) }
     save()

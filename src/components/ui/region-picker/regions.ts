@@ -12,7 +12,7 @@ async function fetchTree() {
   return rows ? regionTree(rows) : null
 }
 
-/** Resolves to null if the regions could not be loaded. They are loaded once, at the first call. */
+/** Resolves to null if the regions could not be loaded. Once loaded, they are reused. */
 export function loadRegions() {
   return (tree ??= fetchTree())
 }
