@@ -18,7 +18,7 @@ export const activityEnd = (now: number) => day(now, 7) - 1
 const isBought = ({ orderId }: Boost) =>
   store.orders.some(({ id, parts }) => id === orderId && !parts.every(isCancelledOrRefunded))
 
-/** 1 running, 2 complete, 3 bought, -1 failed. */
+/** 1 running, 2 complete, 3 bought, -1 expired or cancelled. */
 export function statusOf(boost: Boost, now: number) {
   if (isBought(boost)) return 3
   if (boost.isCancelled) return -1
@@ -47,7 +47,7 @@ export function findBoostOffer(goodsId: unknown) {
   return offer
 }
 
-/** Starts a boost, or returns the one that is already running. */
+/** Starts a boost, or returns the user's running or complete one. */
 export function startBoost(user: User, goodsId: unknown, now: number): Boost {
   const offer = findBoostOffer(goodsId)
   const running = findOpenBoost(user, offer.goodsId, now)

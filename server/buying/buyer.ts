@@ -7,8 +7,8 @@ import type { CartLine, HeldCoupon, Order, OrderLine, SupplyUnits } from './reco
 import { unitsLeft } from './supplies'
 
 /**
- * The user who buys, and the unpaid order that the new one replaces, if any. The old order is cancelled only when the
- * new one is certain to be placed, so until then its goods, coupons and red packet count as available.
+ * The user who buys, and the unpaid order that the request replaces, if any. The old order is cancelled only after the
+ * request has been checked, so until then its goods, coupons and red packet count as available.
  */
 export interface Buyer {
   user: User
@@ -84,8 +84,8 @@ export function findCartLine({ user, replaces }: Buyer, id: number, skuId: numbe
 }
 
 /**
- * Whether the user has never paid for an order, and the mobile number had no earlier account. Some offers require
- * friends who are new customers.
+ * Whether the user has no paid order, and the mobile number had no earlier account. Some offers require friends who are
+ * new customers.
  */
 export const isNewcomer = ({ id, isBack }: User) =>
   !isBack && !store.orders.some(({ userId, paidAt }) => userId === id && paidAt > 0)

@@ -28,10 +28,7 @@ import { unitsLeft, takePieces } from './supplies'
 
 const RETURN_TIMEOUT = 7 * 86400
 
-/**
- * The side that has to act next in a claim. With 2 and 3, pages warn that the claim closes unless the user returns the
- * goods.
- */
+/** What an open claim waits for. With 2 and 3, pages warn that the claim closes unless the user returns the goods. */
 export const Process = { merchant: 1, user: 2, returning: 4 } as const
 export const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
 export const Role = { user: 0, merchant: 1, platform: 2 } as const
@@ -87,8 +84,7 @@ export function submitClaim(
       isDeepStrictEqual(one.items, items),
   )
   if (existing) return existing
-  // An order cannot be cancelled while a claim on some of its pieces is open, nor get a claim while it is being
-  // cancelled.
+  // A part cannot be cancelled while it has an open claim, nor get a claim while it is being cancelled.
   const other = findOpenCase(part)
   if (other && [type, other.type].includes(ClaimType.cancel)) refuse('已有售后申请正在处理')
   if (needsReturn(type) && !canBeReturned(part)) refuse('该商品无法寄回，请选择仅退款')
@@ -221,7 +217,7 @@ function closeWithOriginal(order: Order, part: OrderPart, now: number) {
 
 const NOT_RECEIVED = '未收到货'
 
-/** Whether all claims on a part since it was shipped say that the goods never arrived. */
+/** Whether all open or settled claims on a part since it was shipped say that the goods never arrived. */
 function hasNeverArrived({ id, goods }: OrderPart) {
   const sentAt = goods?.parcel?.at ?? 0
   return store.cases
@@ -234,7 +230,7 @@ function refund(one: Case, now: number) {
   const isCancelled = one.type === ClaimType.cancel
   const isOver = isCancelled || isCompletelyRefunded(part, one)
   const shares = part.lines.map((line) => (isCancelled ? unclaimedShare(order, line) : one.shares[line.id]!))
-  // Freight is refunded if the parcel was not sent or never arrived.
+  // Freight is refunded with the last pieces, if the part was not sent or never arrived.
   const freight = isOver && (NOT_SENT.includes(part.status) || hasNeverArrived(part)) ? part.freight : 0
   one.refund = freight + sum(shares.map(({ paid }) => paid))
   one.status = Outcome.done

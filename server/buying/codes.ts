@@ -62,8 +62,8 @@ export const countCollectedPieces = ({ pieces }: CodeUse) => sum(Object.values(p
 const REVOCABLE: number[] = [OrderStatus.partlyCollected, OrderStatus.collected]
 
 /**
- * Whether the clerk can still undo a collection: not once the part counts as received, or a collected piece has an
- * after-sales claim.
+ * Whether the clerk can still undo a collection: only while the part counts as partly or completely collected, and none
+ * of the pieces has an open or settled after-sales claim.
  */
 export const isRevocable = (part: OrderPart, use: CodeUse) =>
   !use.isRevoked && REVOCABLE.includes(part.status) && part.lines.every((line) => !countClaimed([use], line))

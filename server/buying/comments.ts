@@ -42,7 +42,7 @@ function readStayScores(
   }
 }
 
-/** Each item has one evaluation, even if several SKUs of it were ordered. */
+/** Reads at most one evaluation of each item, even if several SKUs of it were ordered. */
 export function readEvaluations(
   part: OrderPart,
   { comments }: OrderEvaluation,

@@ -14,7 +14,7 @@ export function couponDefinition({ from, until, isListed: _, ...coupon }: Coupon
 
 export const heldCouponsOf = (userId: number) => store.heldCoupons.filter((held) => held.userId === userId)
 
-/** The user's latest copy of a coupon; undefined if it has expired, because the coupon can then be claimed again. */
+/** The user's latest copy of a coupon, without expired ones: they do not prevent the user from claiming it again. */
 export const latestHeldCoupon = (userId: number | undefined, couponId: number, now: number) =>
   store.heldCoupons.findLast(
     (held) => held.userId === userId && held.couponId === couponId && held.until >= now,
@@ -27,7 +27,7 @@ const isPackRefunded = ({ packOrderId }: HeldCoupon) =>
   !!packOrderId &&
   store.orders.some(({ id, parts }) => id === packOrderId && parts[0]!.status === OrderStatus.closed)
 
-/** 1 usable, 2 used, 3 expired, 4 refunded with its pack. */
+/** 1 valid now or later, 2 used, 3 expired, 4 refunded with its pack. */
 function statusOf(held: HeldCoupon, now: number) {
   if (held.orderId) return 2
   if (isPackRefunded(held)) return 4
@@ -76,16 +76,14 @@ export function offeredCoupon(coupon: Coupon, userId: number | undefined, now: n
   }
 }
 
-/**
- * Coupons that the user can claim or has not used yet. A used coupon is offered again only when its copy has expired.
- */
+/** Current listed coupons of which the user has no copy, or an available one. Expired copies do not count. */
 export const couponsOnOffer = (userId: number | undefined, now: number) =>
   [...store.coupons.values()].filter(({ id, isListed, until }) => {
     const own = latestHeldCoupon(userId, id, now)
     return isListed && until > now && (!own || isAvailable(own, now))
   })
 
-/** Gives the user a copy, unless they still have one, for example after a double tap. */
+/** Gives the user a copy, unless they have one that has not expired, used or not, for example after a double tap. */
 export function giveCoupon(userId: number, coupon: Coupon, now: number): HeldCoupon {
   const own = latestHeldCoupon(userId, coupon.id, now)
   if (own) return own

@@ -14,7 +14,7 @@ type ReplyTo<M extends MethodName> = { data: DataOf<M> } & (unknown extends Besi
   : BesideOf<M>)
 
 /**
- * Tables that are not compared. Texts of the shop make up most of the store and never change. Refused requests are
+ * Tables that are not compared: goods and articles because they are large, the others because refused requests are
  * allowed to change codes and the numbers of attempts.
  */
 const IGNORED_TABLES = {

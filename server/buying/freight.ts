@@ -3,7 +3,7 @@ import { isRemote } from './regions'
 
 const REMOTE_SURCHARGE = 1000
 
-/** Cost of a parcel from the shop to this district, and the amount from which it is free. */
+/** Cost of a parcel from the shop to this district, and the amount from which it is free; 0 for never. */
 export function freightRates(merchantId: number, areaId: number) {
   const { freight, freeFrom } = store.merchants.get(merchantId)!
   return { cost: freight + (isRemote(areaId) ? REMOTE_SURCHARGE : 0), freeFrom }

@@ -34,9 +34,7 @@ export function addOnProgress(markup: Markup, lines: CountedLine[]): MarkupProgr
     : { rule_result: `已满${amountText(markup, markup.from)}，可超值换购`, action_name: '去换购', action: 2 }
 }
 
-/**
- * Whether a shop delivers nothing but add-ons. It ships them free, because the freight would cost as much as they do.
- */
+/** Whether a shop delivers nothing but add-ons. It ships them free. */
 export const hasOnlyAddOns = (lines: Pick<CountedLine, 'isAddOn'>[]) => lines.every(({ isAddOn }) => isAddOn)
 
 export function checkAddOns(lines: CountedLine[]) {

@@ -7,7 +7,7 @@ import { store } from '../store'
 import { readText } from './input'
 import type { MealAddress } from './records'
 
-/** Delivery addresses for meals. They are places on the map, while addresses for parcels have a district. */
+/** Delivery addresses for meals: places on the map, which are saved separately from addresses for parcels. */
 
 export const isMealForm = (form: AddressForm | MealAddressForm): form is MealAddressForm =>
   'tp' in form && Number(form.tp) === 1

@@ -42,8 +42,8 @@ export const partAmount = ({ lines, freight }: { lines: WithoutId<OrderLine>[]; 
   freight + sum(lines.map(lineAmount))
 
 /**
- * Amount paid for some pieces of a line. Leaves out the part of the price that was never charged: a deposit can take
- * off more than was paid for it, and prizes cost nothing.
+ * Amount paid for some pieces of a line. Leaves out the part of the price that was never charged, since a deposit can
+ * take off more than was paid for it.
  */
 export function paidFor(order: Order, line: OrderLine, pieces: number) {
   const lines = linesOf(order)
@@ -166,7 +166,7 @@ export const isCancelledOrRefunded = ({ status, lines }: OrderPart) =>
   status === OrderStatus.closed ||
   (status === OrderStatus.refundedLate && lines.every(({ nums, claimed }) => claimed === nums))
 
-/** Whether a paid order was cancelled before anything was shipped. */
+/** Whether a paid order was completely refunded, and nothing of it was shipped. */
 export const isCancelledBeforeShipping = ({ parts }: Order) =>
   parts.every(({ status, goods }) => status === OrderStatus.closed && !goods?.parcel)
 
@@ -185,8 +185,7 @@ function releaseResources(order: Order, parts: OrderPart[], now: number) {
   const redPacket = lines.map((line) => unclaimedShare(order, line).redPacket)
   const user = store.users.find(({ id }) => id === order.userId)
   returnRedPacket(originalOrderOf(order), sum(redPacket), '订单取消退回', now)
-  // An order for points has a single piece, so all its points are returned together, with the latest of their expiry
-  // dates.
+  // An order for points has a single piece, so all its points are returned together.
   const latestEntry = order.pointsFrom?.at(-1)
   if (user && order.points && !order.exchangedFrom)
     movePoints(
@@ -207,8 +206,9 @@ export function changeStatus(part: OrderPart, status: number, now: number) {
 }
 
 /**
- * Cancels an unpaid order and returns its goods to the cart that they came from. They are not selected there, so that
- * the next checkout does not include them, unless a new order of the same purchase takes them from the cart.
+ * Cancels an unpaid order and returns its goods to the cart that they came from, but dishes only if the order is
+ * replaced. Lines that had left the cart are not selected, so that the next checkout does not include them, unless the
+ * new order may take them from there.
  */
 export function cancelOrder(
   order: Order,

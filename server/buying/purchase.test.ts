@@ -91,7 +91,7 @@ test(
           is_markup_sku: 1,
           markup_id,
         }
-        // Refused for most carts, because they do not meet the condition.
+        // Refused if the cart does not meet the condition.
         await shopper.request('cart.add', addOn).catch(() => undefined)
       }
 

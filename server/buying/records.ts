@@ -5,7 +5,7 @@ import type { FoodLine, Meal } from '../food/records'
 import type { BookedRoom } from '../hotel/records'
 import type { Portion, Spent } from '../expiry'
 
-/** Saved records of buying. Amounts are in cents, times in Unix seconds. */
+/** Saved records of buying. Amounts are in cents, times in Unix seconds, except in fields of the contract. */
 
 export interface Address {
   id: number
@@ -109,7 +109,7 @@ export type DeliveryMethod = 1 | 2 | 3 | 5 | 6 | 8 | 9 | 13
 
 export type SupplyName = 'stock' | 'flashSale' | 'servings' | 'pointOffer' | 'presale' | 'rooms'
 
-/** Units of one supply that an ordered piece uses. Other users cannot buy them until the order is cancelled. */
+/** Units of one supply that an ordered piece uses. */
 export interface SupplyUnits {
   from: SupplyName
   id: number
@@ -123,7 +123,7 @@ export interface OrderLine {
   goodsId: number
   name: string
   image: string
-  /** Values of the chosen SKU, such as its colour and size. */
+  /** Description of the chosen SKU, such as its colour and size. */
   spec: string
   price: number
   nums: number
@@ -135,9 +135,9 @@ export interface OrderLine {
   redPacketOff: number
   /** Pieces with an after-sales claim. */
   claimed: number
-  /** The line of the cart that the pieces came from. It is restored if the order is cancelled. */
+  /** The line of the cart that the pieces came from, to restore it if the order is not paid. */
   cartLine?: CartLine
-  /** Packing costs of a meal. */
+  /** Packing costs of all pieces of a dish. */
   packing?: number
   /**
    * `cartId`: id of the line in the food cart. `batch`: number of the order at the table. `cartLine`: that line, once
@@ -259,7 +259,7 @@ export interface Order extends OrderContents {
   /** When everything was paid; 0 until then. */
   paidAt: number
   paymentCode: string
-  /** Set when the unpaid order was cancelled because its offer had ended. The user gets a notice. */
+  /** Set when the unpaid order was cancelled for the `closeReason` of its kind. The user gets a notice. */
   isLost?: true
   /** Place where the user found the goods, and the seller who earns commission. */
   source?: { type: number; id: number; sellerId?: number }
@@ -298,7 +298,7 @@ export interface Case {
   id: string
   userId: number
   partId: string
-  /** 1 refund, 2 return and refund, 3 exchange, 4 cancellation before shipping. */
+  /** 1 refund, 2 return and refund, 3 exchange, 4 cancellation. */
   type: number
   reason: string
   items: {
@@ -330,7 +330,7 @@ export interface Case {
 
 export interface RedPacketEntry extends Portion {
   at: number
-  /** Negative when spent. */
+  /** Negative when spent or expired. */
   amount: number
   remark: string
 }
@@ -350,6 +350,6 @@ export interface BuyingRecords {
   payments: Map<string, Payment>
   cases: Case[]
   redPacketEntries: RedPacketEntry[]
-  /** Latest id of a record or a user. No id is used twice. */
+  /** Latest of the ids that are counted up for new records and users. */
   lastId: number
 }

@@ -19,7 +19,7 @@ interface Terms {
   limit: number
   /** Whether the limit applies to all SKUs of the goods together. */
   limitsGoods?: true
-  /** Pieces count towards the limit if they were ordered after this time. */
+  /** Only pieces that were ordered since this time count towards the limit. */
   limitedSince?: number
 }
 
@@ -35,7 +35,7 @@ export interface DraftLine extends Omit<OrderLine, 'id'> {
   store?: { id: number; mobile: string }
 }
 
-/** Removes the fields that are only needed to check and price the line. */
+/** Removes the fields that the lines of an order do not have. */
 export const orderLine = ({
   sku: _,
   goods: _goods,
@@ -152,7 +152,7 @@ function checkLimits(lines: DraftLine[], input: OrderInput) {
   }
 }
 
-/** Maximum number of lines in an order, more than any cart needs. Every line is compared with all others. */
+/** Maximum number of lines in an order, because every line is compared with all others. */
 const MAX_LINES = 100
 
 export function readDraft(input: OrderInput, readTerms: ReadTerms): Draft {

@@ -31,7 +31,7 @@ const DELIVERY_STAGES: typeof PICKUP_STAGES = [
 ]
 const stagesOf = ({ way }: OrderPart) => (way === Delivery.courier ? DELIVERY_STAGES : PICKUP_STAGES)
 
-/** Status of the meal, as against that of the order: 1 being prepared, 2 ready, 3 handed over. */
+/** Status of the meal, not of the order: 1 unpaid or being prepared, 2 ready, 3 handed over or cancelled. */
 function mealStatus(part: OrderPart) {
   if (part.status === preparing || part.status === OrderStatus.unpaid) return 1
   return part.status === ready || part.status === awaitingRider ? 2 : 3
@@ -76,7 +76,8 @@ function restaurantInfo({ merchantId }: OrderPart) {
 }
 
 /**
- * A meal: prepared after the payment, then picked up or delivered. Orders of a restaurant table are paid at the end.
+ * A meal, which is eaten at a table, picked up or delivered. It is prepared after the payment, except for tables that
+ * pay at the end.
  */
 export const food: OrderKind = {
   page: '/pages/food/order_details',

@@ -29,7 +29,7 @@ import type { OrderInput, OrderKind, OrderDescription } from './kind'
 interface GoodsRules {
   /** Price, limits and supplies of a SKU. Refuses goods that are not sold this way. */
   terms: ReadTerms
-  /** Refuses lines that cannot be ordered together. */
+  /** Refuses lines that cannot be ordered this way. */
   check?(lines: DraftLine[], input: OrderInput): void
   hasNoCoupons?: true
   hasNoRedPacket?: true

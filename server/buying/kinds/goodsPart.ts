@@ -22,7 +22,7 @@ const CLAIM_PERIOD = 15 * DAY
 export const claimsUntil = ({ receivedAt, changedAt }: OrderPart) => (receivedAt ?? changedAt) + CLAIM_PERIOD
 /** How long goods can be collected with their code, in seconds. After that they are refunded. */
 export const CODE_LIFETIME = 90 * DAY
-/** Time between collecting the last piece and the evaluation, in seconds. */
+/** Delay before the user can evaluate goods whose collection is over, in seconds. */
 const EVALUATION_DELAY = DAY
 const RECEIVED: number[] = [OrderStatus.received, OrderStatus.evaluated]
 
@@ -32,7 +32,7 @@ export const isOfGoods = (part: OrderPart): part is GoodsPart => !!part.goods
 
 const newCard = () => ({ code: `LH${digits(14)}`, pwd: digits(8) })
 
-/** A parcel has to be packed first; cards and codes are available at once. */
+/** A parcel has to be packed first; cards and codes do not. */
 function handOver(order: Order, part: GoodsPart, readyAt: number, now: number) {
   const { goods, lines, way } = part
   const at = Math.max(order.paidAt + (way === Delivery.parcel ? PACKING_TIME : 0), readyAt)
@@ -74,7 +74,7 @@ export function advancePart(order: Order, part: GoodsPart, readyAt: number, now:
   if (part.status === OrderStatus.toShip && !findOpenCase(part)) handOver(order, part, readyAt, now)
   if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil && !findOpenCase(part))
     receive(part, part.goods.receiveUntil)
-  // The remaining pieces were refunded.
+  // All pieces were collected or refunded.
   if (part.status === OrderStatus.partlyCollected && !piecesToCollect(part) && !findOpenCase(part))
     changeStatus(part, OrderStatus.collected, now)
   // If some pieces were collected before the code expired, the user can still evaluate them.
@@ -105,7 +105,7 @@ const CLAIMABLE: Record<number, number[]> = {
 export const countClaimable = ({ way, status }: OrderPart, { nums, claimed }: OrderLine) =>
   CLAIMABLE[way]?.includes(status) ? nums - claimed : 0
 
-/** Whether the goods can be returned, unlike tickets, courses and meals. */
+/** False for tickets, courses and meals, which cannot be returned. */
 export const canBeReturned = (part: OrderPart) =>
   isOfGoods(part) &&
   (!part.goods.store || part.lines.every(({ goodsId }) => store.goods.get(goodsId)?.form === 1))

@@ -21,7 +21,7 @@ function checkNewcomer({ groupBuy }: Goods, user: User) {
     refuse('该团仅限新用户参与')
 }
 
-/** Reason why the user cannot join the team; empty if they can. */
+/** Reason why the user cannot join the team; empty if there is none. A limit to new users is checked separately. */
 function findJoinProblem(team: Team | undefined, userId: number, now: number) {
   if (team?.members.some((member) => member.userId === userId)) return '您已参加该团，邀请好友一起拼吧'
   // Simulated teams are replaced each day.
@@ -61,7 +61,7 @@ const kind = goodsKind({
   isShippedFree: true,
   complete: (plan, lines, input) => ({ ...plan, team: readTeam(lines[0]!.goods, input) }),
   readyAt: (order) => teamOf(order)?.fullAt || Infinity,
-  /** Refunds the order if its team has failed, or was full before the payment. */
+  /** Refunds the order if its team has failed, or has not accepted it. */
   advance(order, now) {
     const team = teamOf(order)
     if (team && teamStatus(team, now) !== -1) return
@@ -89,7 +89,7 @@ const kind = goodsKind({
   },
 })
 
-/** The team of a paid order; undefined if it was full before the payment. */
+/** The team of a paid order; undefined if no team has accepted the order. */
 function teamOf({ id, team }: Order) {
   const found = store.teams.get(team!.id)
   return found?.members.some(({ orderId }) => orderId === id) ? found : undefined
@@ -111,8 +111,8 @@ export function wireTeam(order: Order, now: number) {
 }
 
 /**
- * Adds a paid order to its team, and creates the team if it is new. Without a free place, the order stays without a
- * team and is refunded.
+ * Adds a paid order to its team, and creates the team if it is new. If the user can no longer join the team, the order
+ * stays without one and is refunded.
  */
 function joinTeam(order: Order, now: number) {
   const { id, number, price, isNew } = order.team!
@@ -150,7 +150,7 @@ const hasCompleteTeam = (order: Order) => Boolean(teamOf(order)?.fullAt)
  */
 export const groupBuy: OrderKind = {
   ...kind,
-  /** Closes unpaid orders for teams that can no longer be joined, since they would reserve goods for nothing. */
+  /** Closes unpaid orders whose team can no longer be started or joined, since they would reserve goods for nothing. */
   closeReason({ team, userId, parts }, now) {
     const { groupBuy } = store.goods.get(parts[0]!.lines[0]!.goodsId)!
     if (!groupBuy || groupBuy.until <= now) return '该商品的拼团活动已结束'

@@ -63,8 +63,8 @@ export const isUnderWay = (order: Order, part: OrderPart, now: number) =>
   kindOf(order).isUnderWay?.(order, part, now) ?? UNDELIVERED.includes(part.status)
 
 /**
- * Type of the requested order. The app does not send it for all kinds: some are recognised by their goods, or by the
- * page where the user found these.
+ * Type of the requested order. The app does not send it for all kinds: some are recognised by other fields, or by their
+ * goods.
  */
 function readOrderType(request: OrderRequest): number {
   if (Number(request.is_use_point) === 1) return OrderType.points
@@ -90,7 +90,7 @@ export function previewFromRequest(request: OrderRequest, buyer: Buyer): PreOrde
     return kinds[type]?.preview?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    // The refusal concerns the goods, which cannot be changed in the checkout, so the app need not try again.
+    // The checkout cannot change what was refused, so the app need not try again.
     return refuse(error.message, error.data, { ...error.beside, is_final: 1 })
   }
 }

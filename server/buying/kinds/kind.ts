@@ -26,16 +26,13 @@ export interface OrderDescription {
 /** Status until the shop has replied to a cancellation. The order does not continue before that. */
 export const CANCELLING = { order_status: OrderStatus.inAfterSales, order_status_label: '取消中' }
 
-/**
- * Rules of one kind of order. Everything else is the same for all kinds: numbers, payments, coupons, time limits,
- * cancelling and supplies.
- */
+/** Rules in which one kind of order differs from others. */
 export interface OrderKind {
   /** Page of these orders, if they have their own. */
   page?: string
   /**
-   * Checks and prices an order, without changing anything. Refuses what is not available. Kinds without `plan` have
-   * their own methods, which pass their plan to `submitPurchase`.
+   * Checks and prices an order, without changing anything. Refuses what is not available. Kinds without `plan` cannot
+   * be ordered with `v2order.create`.
    */
   plan?(input: OrderInput): Plan
   /** Options for the checkout, without changing anything. */
@@ -43,7 +40,7 @@ export interface OrderKind {
 
   /** Reason why the user cannot cancel this unpaid order; empty if that is possible. */
   whyNotCancellable?(order: Order): string
-  /** Reason to cancel an unpaid order at once, because its offer has ended; empty while the offer is valid. */
+  /** Reason to cancel an unpaid order at once; empty if there is none. */
   closeReason?(order: Order, now: number): string
   /** Reply fields for a payment that starts. With a `code`, the payment is refused. */
   beforePayment?(order: Order, now: number): PaymentStart
@@ -54,7 +51,7 @@ export interface OrderKind {
 
   /** Names of statuses that differ from the usual ones. */
   labels?: Record<number, string>
-  /** Whether the shop still has to deliver something. Needed only if the statuses have another meaning than usual. */
+  /** Whether the part must not be deleted yet. Needed only if the statuses have another meaning than usual. */
   isUnderWay?(order: Order, part: OrderPart, now: number): boolean
   describeOrder?(order: Order, part: OrderPart, now: number): OrderDescription
 

@@ -4,7 +4,7 @@ import { fromStock } from './draft'
 import { goodsKind } from './goods'
 import type { OrderKind } from './kind'
 
-/** A single piece that costs points and some money. */
+/** A single piece that costs points, with or without money. */
 export const points: OrderKind = goodsKind({
   terms(goods, sku, { request }) {
     const { id, skuId, pay, limit } = offerOf(request.award_id)

@@ -62,7 +62,7 @@ export const afterSales: Handlers = {
     return submitOnce(fields.tap_id, call, () => submitClaim(found, request, call.now))
   },
 
-  /** The older form always claims everything that is left of the order. */
+  /** The older form claims all pieces of the part that can be claimed, except those that were collected in a store. */
   'order.addaftersales': (fields, call) => {
     const found = findPart(call.requireUser(), fields.order_id, fields.merchant_id)
     const reason = readText(fields.reason) || refuse('请选择申请原因')

@@ -51,7 +51,7 @@ const times = ({ from }: Boost) => ({
   end_time: timeToDate(activityEnd(from), true),
 })
 
-/** Masked mobile numbers of the users who started the latest boosts. Three fixed ones fill the list of a new shop. */
+/** Masked mobile numbers of the users who started the latest boosts. Fixed ones follow if there are fewer than five. */
 function latestSponsors() {
   const own = store.boosts
     .slice(-5)

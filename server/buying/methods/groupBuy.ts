@@ -46,7 +46,7 @@ export const groupBuy: Handlers = {
       return {
         team_id: order.team!.id,
         order_id: order.id,
-        // A user who cancelled after the team was complete has been refunded.
+        // An order can also be refunded after its team was complete.
         status: status === OrderStatus.closed ? -1 : wireTeam(order, call.now).status,
         ordersubs: {
           merchant_name: store.merchants.get(merchantId)!.name,

@@ -97,7 +97,7 @@ function logRow({ part, use }: { part: GoodsPart; use: CodeUse }): ClerkLogRow {
   }
 }
 
-/** Status for the buyer: 1 can be used, 2 used or expired, 3 has an open after-sales claim. */
+/** Status for the buyer: 1 can be used, 2 cannot, such as a used or expired one, 3 has an open after-sales claim. */
 function voucherStatus({ part }: Voucher) {
   if (findOpenCase(part)) return 3
   return USABLE.includes(part.status) ? 1 : 2
