@@ -43,7 +43,7 @@ export interface Subscription {
   code: string
   goodsId: number
   at: number
-  /** Day of the first delivery, as YYYY-MM-DD. The others are on `roundDay` of each month. */
+  /** Day of the first delivery, as YYYY-MM-DD. The others are on `roundDay` of later months. */
   firstDay: string
   roundDay: number
   address: NonNullable<Order['address']>

@@ -31,7 +31,7 @@ function deleteExpired(kept: Map<string, { until: number }>, now: number) {
   for (const [id, { until }] of kept) if (until <= now) kept.delete(id)
 }
 
-/** Allows the user to upload a film. A repeated attempt gets the same id again. */
+/** Allows the user to upload a film. A repeated attempt keeps its id while that is valid. */
 export function createFilmSlot(userId: number, now: number, previousId = '') {
   deleteExpired(store.filmSlots, now)
   const id = store.filmSlots.get(previousId)?.userId === userId ? previousId : randomUUID()
@@ -63,8 +63,8 @@ function isSame(given: string, wanted: string) {
 }
 
 /**
- * Whether the film is published. A published film has been reviewed, so its file must not be replaced, not even by an
- * upload that started before.
+ * Whether the film is published. From then on, its file must not be replaced, not even by an upload that started
+ * before, because the new file would not be reviewed.
  */
 const isPublished = (id: string) => [...store.contents.values()].some(({ film }) => film === `/uploads/${id}`)
 

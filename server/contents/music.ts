@@ -3,9 +3,9 @@ const SAMPLE_RATE = 16000
 const HEADER = 44
 
 interface Mood {
-  /** Notes, in semitones above the lowest string. */
+  /** Notes, in semitones above `base`. */
   scale: number[]
-  /** Frequency of the lowest string, in Hz. */
+  /** Frequency of the lowest note of the melody, in Hz. */
   base: number
   /** Seconds between two beats. */
   beat: number
@@ -68,7 +68,7 @@ function addBackground(target: Float32Array, [kind, volume]: Mood['air'], random
   }
 }
 
-/** Creates music as a WAV file. It can be repeated, because its end leads back to its beginning. */
+/** Creates music as a WAV file. It can be repeated, because it fades in and out. */
 export function createMusic(name: MoodName, seconds: number, seed: number): Buffer {
   const { scale, base, beat, ring, air }: Mood = moods[name]
   const random = createRandom(seed)

@@ -57,7 +57,7 @@ test('only the sender of a film can publish it, once, and deleting it also delet
   // Repeated request: the first reply was lost, and the author has changed the title meanwhile.
   await author.request('video.create', { ...film, title: '开窑了' })
   expect([store.contents.size, newest().title]).toEqual([before + 1, '开窑了'])
-  // The film has been reviewed, so its file cannot be replaced.
+  // The film is published, so its file cannot be replaced.
   expect((await sendAgain()).statusCode).toBe(400)
   const part = await server.inject({ url: newest().film, headers: { range: 'bytes=2-4' } })
   expect([part.statusCode, part.body]).toEqual([206, '234'])

@@ -87,7 +87,7 @@ function readContent(fields: Published, author: User, now: number) {
 
 /**
  * Saves a new content. Repeated request: the first reply was lost, so the content exists already, and gets the changes
- * made since.
+ * made since, unless it was taken down.
  */
 function publish(work: Omit<Content, 'id'>) {
   const own = work.kind === ContentType.film ? 'film' : 'cover'
@@ -102,7 +102,7 @@ function publish(work: Omit<Content, 'id'>) {
   const { title, text, topicIds, goods, cover, pictures, at, status } = work
   const corrected = { ...existing, title, text, topicIds, goods, cover, pictures }
   if (existing.status === TAKEN_DOWN) return null
-  // The new text has not been reviewed yet.
+  // The changes have not been reviewed yet.
   if (!isDeepStrictEqual(corrected, existing)) Object.assign(existing, corrected, { at, status })
   return null
 }

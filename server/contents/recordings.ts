@@ -5,7 +5,7 @@ import { store } from '../store'
 import type { Content } from './records'
 
 /**
- * Recordings of live streams are listed among the films. Their id is that of the room, which no film has. Likes and
+ * Recordings of live streams are shown like films. Their id is that of the room, which no film has. Likes and
  * favourites are counted from the marks.
  */
 function recordingOf(room: LiveRoom | undefined): Content | undefined {

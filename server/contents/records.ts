@@ -20,10 +20,10 @@ export interface Content {
   views: number
   likes: number
   collections: number
-  /** 1 waiting for review, 2 passed, -1 refused, -2 taken down. */
+  /** 1 in review, which it passes after a few seconds, 2 passed, -1 refused, -2 taken down. */
   status: number
   isOnShelf: boolean
-  /** Shown before the author's other contents. */
+  /** Shown before the other films of its shop. */
   isPinned?: boolean
   isForAdults?: boolean
   /** A recording of the live stream with the same id. */

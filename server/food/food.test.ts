@@ -20,7 +20,7 @@ beforeEach(resetStore)
 const NEAR = 9001
 const FAR = 9002
 
-/** Adds a dish to its cart as the app does, with the first option of every required choice. */
+/** Adds a dish to its cart as the app does, with the preset options. */
 async function add(shopper: Shopper, id: number, way: DiningOption, pieces = 0, tap_id = '') {
   const { data: dish } = await shopper.request('v2foods.getdetial', { id })
   const choice = dishChoice()

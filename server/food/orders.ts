@@ -14,7 +14,7 @@ import { checkCart, readMeals, planMeal } from './order'
 import { orderAtTable } from './tables'
 import { foodStore, mealPoint, restaurantOf } from './wire'
 
-/** Removes ordered lines from the cart. The order keeps them, in case it is replaced and they are needed again. */
+/** Removes ordered lines from the cart. A new order keeps them, in case it is replaced and they are needed again. */
 export function removeOrderedLines(lines: Pick<OrderLine, 'dish'>[], call: Call) {
   const { id: userId } = call.requireUser()
   for (const { dish } of lines) {
@@ -62,8 +62,8 @@ export const foodOrders: Handlers = {
     const [first] = shops
     const table = orderAtTable(user, first!.merchant_id, readText(meals[0]!.food?.table_no, 20))
     const isPoint = store.mealPoints.has(Number(request.uship_id))
-    // Searches only by `init_ts`, not by the dishes: the order whose reply was lost has emptied the cart, so the user
-    // has chosen again.
+    // Searches only by `init_ts`, not by the dishes: the order whose reply was lost has taken them from the cart, so
+    // the user may have chosen others.
     return previewPurchase({ init_ts: request.init_ts }, user, call.now, () => ({
       verify_name: user.nickname,
       verify_mobile: user.mobile,

@@ -1,7 +1,7 @@
 import type { FoodAdvert } from '../../src/contract/v2foods'
 import type { OpeningHours } from '../records'
 
-/** Records of restaurants. Money is in cents, as everywhere in the trial backend. */
+/** Records of restaurants. Money is in cents. */
 
 /** The name, logo and banner are in the record of the merchant. */
 export interface Restaurant {
@@ -13,7 +13,7 @@ export interface Restaurant {
   location: string
   mobile: string
   hours: OpeningHours[]
-  /** False while the restaurant accepts no orders. */
+  /** False if the restaurant accepts no orders, not even during its opening hours. */
   isTaking: boolean
   /** Whether tables pay at the end. */
   isPaidLater: boolean

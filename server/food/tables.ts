@@ -8,7 +8,7 @@ import { store, type User } from '../store'
 /** Seconds until the kitchen accepts a new order. */
 const ACCEPT_DELAY = 15
 
-/** The user's unpaid order at a table. Other users cannot see it, even if they know the number of the table. */
+/** The user's unpaid order at a table that pays at the end. Other users cannot see it, even if they know the table. */
 export function orderAtTable(user: User | null, merchantId: number, table: string): Order | undefined {
   return store.orders.find(
     (order) =>

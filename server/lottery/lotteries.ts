@@ -21,7 +21,7 @@ export interface Lottery {
   /** Maximum number of extra draws a day, for paid orders and for sharing the lottery. */
   forOrders: number
   forSharing: number
-  /** In the order of their places in the cabinet, row by row. */
+  /** In the order of their places; in a cabinet, row by row. */
   awards: LotteryAward[]
   /** Earlier winners, each with the place of the award, from 1. */
   winners: [mobile: string, nickname: string, place: number][]

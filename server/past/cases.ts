@@ -14,7 +14,7 @@ export interface ClaimPlan {
   remark: string
   /** How many seconds ago the claim was made. */
   ago: number
-  /** Status of the claim. Without it, the shop has answered and the claim is closed. */
+  /** Status of the claim. Without it, the shop has replied, and nothing has happened since. */
   status?: 'asked' | 'withdrawn' | 'returning' | 'returned'
 }
 
@@ -36,7 +36,7 @@ export function seedClaim(order: Order, plan: ClaimPlan, now: number) {
   answerAt(status === 'returning' ? now + 30 * HOUR : at + 3.2 * DAY)
 }
 
-/** Cancels the first part of an order before it is shipped, on behalf of the buyer. */
+/** Cancels the first part of a paid order on behalf of the buyer. */
 export function seedCancellation(order: Order, at: number, reason = '商品选错了') {
   submitClaim({ order, part: order.parts[0]! }, { type: ClaimType.cancel, reason, items: [] }, at)
   advanceCases(at + 60)

@@ -7,8 +7,8 @@ import { seedStays } from './stays'
 import { seedSubscriptions } from './subscriptions'
 
 /**
- * Seeds orders and other actions of the seeded users. They go through the rules of the backend, so the store has to be
- * seeded first.
+ * Seeds orders and other actions of the seeded users. Most of them go through the rules of the backend, so the store
+ * has to be seeded first.
  */
 export function seedPast(now: number) {
   seedOrders(now)

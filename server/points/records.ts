@@ -17,7 +17,7 @@ export type PointReason = keyof typeof reasons
 
 export interface PointEntry extends Portion {
   at: number
-  /** Negative when spent. */
+  /** Negative when spent or expired. */
   amount: number
   reason: PointReason
   remark: string

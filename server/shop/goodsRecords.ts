@@ -240,7 +240,7 @@ export function listPrice(goods: Goods, now: number) {
   } as const
 }
 
-/** Heights of pictures in a list with two columns, so that neighbours differ. */
+/** Heights of pictures in a list with two columns, by the id of the item. */
 const HEIGHTS = [420, 342, 480, 300, 400, 360]
 
 const listPicture = ({ id, image }: Goods) => sized(image, 342, HEIGHTS[id % HEIGHTS.length]!)

@@ -19,7 +19,7 @@ const batchSale = () => platformSales().find(({ batches }) => batches)!
 
 const goodsOf = ({ id }: Seckill) => goodsOnSale().filter(({ seckillId }) => seckillId === id)
 
-/** Goods that are still in stock in today's flash sale. */
+/** Goods whose main SKU can still be bought in today's flash sale. */
 export const todaysGoods = (now: number) =>
   goodsOf(dailySales(now)[0]!).filter((goods) => mainSku(goods).kill?.stock)
 
@@ -36,14 +36,14 @@ export function saleBatches(now: number) {
   }))
 }
 
-/** Popularity from 1 to 5. Each step stands for about twice as many buyers. */
+/** Popularity from 1 to 5. Each step stands for about twice as many sold pieces. */
 const popularityOf = ({ sold }: Goods) => Math.max(1, Math.min(5, Math.round(Math.log2(sold / 150))))
 
 const dateOf = (sale: Seckill, now: number) => timeToDate(seckillTime(sale, now).from, true)
 
 function saleGoods(goods: Goods, date: string, userId: number | undefined): SaleGoods {
   const saleSkus = goods.skus.filter(({ kill }) => kill)
-  // The SKU that the page of the item opens with.
+  // The SKU that the page of the item opens with, if it is in the sale.
   const { price, kill } = saleSkus.find((sku) => sku === mainSku(goods)) ?? saleSkus[0]!
   const left = saleSkus.reduce((sum, { kill }) => sum + kill!.stock, 0)
   return {

@@ -82,7 +82,7 @@ export function searchAdvert({ search_from, page, where }: GoodsListRequest): Sh
   }
 }
 
-/** The part of a name that contains the word: a search for the whole name would find only this item. */
+/** The part of a name that contains the word; the first part if none does. */
 function phraseWith(text: string, { name }: Goods) {
   const parts = name.split(' ')
   return parts.find((part) => part.toLowerCase().includes(text.toLowerCase())) ?? parts[0]!
@@ -105,7 +105,7 @@ function suggestShops(text: string) {
   }
 }
 
-/** The type of an item is the last character of its name: a search for 水杯 without results suggests 杯. */
+/** The type of an item is the last character of its name, apart from 子: a search for 水杯 without results suggests 杯. */
 function itemTypeOf(text: string) {
   const [kind] = /\p{Script=Han}(?=子?$)/u.exec(text) ?? []
   if (!kind) return
