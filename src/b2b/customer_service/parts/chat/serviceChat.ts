@@ -120,7 +120,7 @@ export function serviceChat() {
       // The user may have read messages of this chat.
       events.emit('kx-red-point', {})
     },
-    /** Loads the messages that arrived while the page was covered. */
+    /** Loads the messages that arrived while the page was hidden. */
     show() {
       if (isVisible) return
       isVisible = true
@@ -199,7 +199,7 @@ export function serviceChat() {
         this.talk.merge(reply.data)
       })
     },
-    /** Loads what was missed while the page was covered or disconnected, and repeats its unconfirmed messages. */
+    /** Loads what was missed while the page was hidden or disconnected, and repeats its unconfirmed messages. */
     async catchUp() {
       if (!this.hasAgent) this.requestGreeting()
       if (!this.replay_data.length) void this.chat_replay()
@@ -217,7 +217,7 @@ export function serviceChat() {
           return void this.chat_history()
         return this.save()
       }
-      // Not marked as read while the page is covered: `show` loads the messages later.
+      // Not marked as read while the page is hidden: `show` loads the messages later.
       if (!isVisible) return
       if (frame.type === 'reconnection') return void this.catchUp()
       // The ID of a shop is a text in the address of a page, and a number in a socket message.
