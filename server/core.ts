@@ -77,7 +77,7 @@ export const settings = {
 
 const ignoreReport = () => null
 
-/** Requests that the app sends when it starts, and reports about its use. */
+/** Requests that belong to no other part of the server. */
 export const core: Handlers = {
   'guide.index': () => (store.settings.survey ? survey : { id: 0, tags: [] }),
   'user.getsetting': () => settings,

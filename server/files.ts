@@ -5,7 +5,7 @@ import { responsiveAttributes } from '../src/domain/picture'
 import { firstPicture } from './home/homeTabs'
 
 /**
- * Names of built files contain a hash, so these files never change. Pictures and fonts can be up to a week old, because
+ * Names of built files contain a hash, so these files never change. Pictures and fonts can be about a week old, because
  * they are also needed without a connection.
  */
 function cacheControlOf(path: string) {

@@ -256,7 +256,7 @@ export interface Goods {
   shipMethod: ShipMethod
   /** Stores where it can be collected, for delivery methods 3 and 4. */
   storeIds: number[]
-  /** 1 sent as a parcel, 2 bought directly without the cart, 3 nothing to send. */
+  /** 1 can be put into the cart; 2 and 3 cannot, and 3 has nothing to send. */
   form: 1 | 2 | 3
   canGift: boolean
   sold: number
@@ -327,7 +327,7 @@ export interface Upload {
   userId: number
   type: string
   size: number
-  /** Only the owner can see it, see `privateAddress` in ./uploads. */
+  /** Shown only with a pass, see `privateAddress` in ./uploads. */
   isPrivate?: true
 }
 

@@ -7,7 +7,7 @@ import { createTables, resetStore, seededAt, setSeedTime, store } from './store'
 /** Increase this when the fields of saved records change. Data with another number are then put aside. */
 const FORM = 13
 const MIN_SAVE_INTERVAL = 1000
-/** Maximum time between two saves, in ms. A crash loses the changes of that time. */
+/** Maximum time between two saves, in ms. A crash can lose the changes of that time. */
 const MAX_SAVE_INTERVAL = 5000
 /** Ids that a restart skips: the latest ones may have been used after the last save. */
 const SKIPPED_IDS = 1000
