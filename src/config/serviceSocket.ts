@@ -32,7 +32,7 @@ export function createServiceSocket({ open, token, receive, onReplaced, setOffli
   let hasGap = false
   /** The login that `socket` and `unsent` belong to. */
   let login = ''
-  /** A login that has ended, or that another phone has taken over. When its connection is lost, the socket is closed. */
+  /** A login that has ended, or that another phone has taken over. The socket closes when its connection is lost. */
   let lostLogin = ''
   let unsent: string[] = []
 

@@ -75,7 +75,7 @@ export default defineComponent({
       return lower.sort((a, b) => a.level - b.level).at(-1)?.scroller?.parentElement
     },
     /**
-     * Whether the page cannot be tapped or focused, because another page covers it. Becomes true only when that page is
+     * Whether the page cannot be tapped or focused. A page that another one covers becomes inert only when that one is
      * open: an earlier change would make the browser update this whole page just when it has to render the next one.
      */
     isInert() {

@@ -29,8 +29,8 @@ const METADATA_FLAGS = 0x0c
 const textAt = (bytes: Bytes, at: number) => String.fromCharCode(...bytes.subarray(at, at + 4))
 
 /**
- * Returns the parts of an animated picture without its metadata, which may say where it was taken. Returns null for a
- * still picture: that can be redrawn, which would stop an animation.
+ * Returns the parts of an animated WebP or PNG without its metadata, which may say where it was taken, and a GIF
+ * unchanged. Returns null for other pictures: those can be redrawn, which would stop an animation.
  */
 export function animatedPictureParts(file: Bytes): Bytes[] | null {
   const kind = textAt(file, 0)

@@ -1,7 +1,4 @@
-/**
- * Size of the files that the app has used since its start, in bytes. Browsers do not tell the size of their whole
- * cache.
- */
+/** Estimates the size of the cache in bytes, from the files that were loaded: browsers do not tell it. */
 export function cacheSize() {
   const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
   return files.reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0)

@@ -35,7 +35,7 @@ export interface Drawing {
   parts: Part[]
 }
 
-/** Pixels per unit. The picture is sharp on every phone, and still small enough to send quickly. */
+/** Pixels per unit. The picture is sharp on most phones, and still small enough to send quickly. */
 const SCALE = 3
 const PICTURE_TIMEOUT = 15_000
 
@@ -71,7 +71,7 @@ function fillBox(
   canvas.drawImage(image, left, 0, width / scale, height / scale, x, y, width, height)
 }
 
-/** Blurred pictures are drawn this many times smaller. Nobody sees the difference, and blurring takes no time. */
+/** Blurred pictures are drawn this many times smaller, which makes blurring much faster. */
 const BLUR_REDUCTION = 4
 
 function blurPicture(image: HTMLImageElement, { width, height }: Box, blur: number) {
@@ -144,7 +144,7 @@ export function codePicture(text: string): string {
   return generate(text, { minCorrectionLevel: correction.Q }).toDataURL({ scale: 12, padX: 0, padY: 0 })
 }
 
-/** Resolves to the local address of the finished picture, or to null if one of its parts could not be loaded. */
+/** Resolves to the local address of the finished picture, or to null if it could not be drawn. */
 export async function draw({ width, height, corner, parts }: Drawing): Promise<string | null> {
   try {
     const paints = await Promise.all(parts.map(prepare))

@@ -1,7 +1,7 @@
 import { systemInfo } from './system'
 import { simulateService } from './ui'
 
-/** Result of a face check. If either number is 1000 or 2006, the server knows the outcome. */
+/** Result of a face check. If either number is 1000 or 2006, the face was scanned. */
 export interface FaceResult {
   code: number
   retCode: number

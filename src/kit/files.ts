@@ -9,7 +9,7 @@ interface SavedFile {
 const DAY = 86_400_000
 
 let database: Promise<IDBDatabase> | undefined
-/** Files that could not be saved, because the phone has no room. They are lost at a reload. */
+/** Files that could not be saved. They are lost at a reload. */
 const unsavedFiles = new Map<string, SavedFile>()
 
 function open() {
@@ -43,7 +43,7 @@ async function runTransaction<Result>(
   return request.result
 }
 
-/** Deletes files that were not published within a day. Call it only when no film or image post is being made. */
+/** Deletes files that are more than a day old. Call it only when no film or image post is being made. */
 export async function deleteOldFiles() {
   for (const path of (await runTransaction('readonly', (store) => store.getAllKeys())) as string[]) {
     const kept = await runTransaction<SavedFile | undefined>('readonly', (store) => store.get(path))

@@ -8,7 +8,7 @@ export interface LaunchOptions {
 
 let launchLink = ''
 
-/** The link or query with which the app was opened from outside; empty once it has been handled. */
+/** The link or query with which the app was opened from outside; empty once the app has been hidden. */
 export function launchText() {
   return launchLink
 }

@@ -14,8 +14,8 @@ const MAX_UNCONFIRMED = 30
 /** Milliseconds to wait until the server has received the first fragment. That is enough to reconnect once. */
 const START_TIMEOUT = 20_000
 /**
- * Milliseconds without a confirmation after which the remaining fragments are given up: by then the server has ended
- * the live stream itself.
+ * Milliseconds without a confirmation after which the remaining fragments are given up. The server then ends the live
+ * stream by itself.
  */
 const END_TIMEOUT = 90_000
 /** Milliseconds without a connection after which the server has surely ended the live stream. */

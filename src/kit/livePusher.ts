@@ -20,7 +20,7 @@ export function createPusher(canvas: HTMLCanvasElement, onStateChange: (state: P
     canPush: () => Boolean(filmType()),
     /** Whether the browser can stream to this address: only sockets work. */
     canReach: (url: string) => /^wss?:/.test(url),
-    /** A test picture replaces a missing camera, and a tone a missing microphone. */
+    /** A test picture replaces a missing camera, and a tone a missing or refused microphone. */
     async startCamera(isFront: boolean) {
       const isSeen = await stage.open(isFront)
       const isHeard = (await stage.openMicrophone()) === 'open'

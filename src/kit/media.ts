@@ -34,7 +34,7 @@ export function chooseFiles(
   })
 }
 
-/** Resolves to local addresses of the chosen pictures, small enough to upload, or to null if there are none. */
+/** Resolves to local addresses of the chosen pictures, prepared for the upload, or to null if there are none. */
 export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promise<string[] | null> {
   const files = await chooseFiles('image/*', count > 1)
   if (!files) return null
@@ -55,8 +55,9 @@ async function cropPictures(files: File[], size: Size) {
 }
 
 /**
- * Leaves out pictures that cannot be redrawn: the original file may contain the place where it was taken. All others are
- * prepared together, so that none is missing unnoticed after an error of the network or a tap on the back button.
+ * Leaves out pictures that the browser cannot open: the original file may contain the place where it was taken. All
+ * others are prepared together, so that none is missing unnoticed after an error of the network or a tap on the back
+ * button.
  */
 async function preparePictures(files: File[]): Promise<string[]> {
   const pictures = await loadForTap(async () => {

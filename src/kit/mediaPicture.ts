@@ -16,8 +16,8 @@ function hasTransparency(pen: CanvasRenderingContext2D, { width, height }: Size)
 }
 
 /**
- * Makes a picture small enough to upload. A still picture is always redrawn, even if the new file is larger, because
- * cameras save the place in their files. An animated picture keeps its size and only loses its metadata.
+ * Redraws a picture with sides of at most `MAX_SIDE`, even if the new file is larger, because cameras save the place in
+ * their files. An animated WebP or PNG only loses its metadata, and a GIF stays as it is.
  */
 export async function compress(file: File): Promise<Blob> {
   const source = await createImageBitmap(file)

@@ -9,7 +9,7 @@ export type Permission =
   | 'android.permission.READ_EXTERNAL_STORAGE'
   | 'android.permission.CALL_PHONE'
 
-/** Called whenever a page needs a permission. */
+/** Called by `withPermission`. */
 export interface PermissionListener {
   /** The user is being asked. */
   confirm(permissions: Permission[]): void
@@ -51,7 +51,7 @@ export async function isAuthorized(permission: Permission) {
  */
 export const isRefusal = (error: unknown) => (error as Error).name === 'NotAllowedError'
 
-/** Runs a function that needs a permission, and informs the listeners while the browser asks the user. */
+/** Runs a function that needs a permission, and informs the listeners. */
 export async function withPermission<Result>(permission: Permission, run: () => Promise<Result>) {
   const isAsked = (await stateOf(permission)) === 'prompt'
   if (isAsked) listeners.forEach((listener) => listener.confirm([permission]))

@@ -1,6 +1,6 @@
 import { toast } from './ui'
 
-/** Plays one sound at a time. Calls `onStop` whenever it stops, for whatever reason. */
+/** Plays one sound at a time. Calls `onStop` when a sound has stopped and no other one is playing. */
 export function createPlayer(onStop: () => void) {
   const audio = new Audio()
   // The pause event comes late, when another sound may already be playing.

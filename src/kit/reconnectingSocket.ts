@@ -3,11 +3,11 @@ import { onNetworkBack, onWake, uptime } from './system'
 
 /** Milliseconds to wait for a reply to a ping. After that the connection counts as lost, even if it is still open. */
 const REPLY_TIMEOUT = 5000
-/** Milliseconds that the first connection may take, because the speed of the network is still unknown. */
+/** Milliseconds that an attempt may take until one has succeeded: the speed of the network is still unknown. */
 const FIRST_TIMEOUT = 20_000
 /**
- * The connection timeout and the maximum delay between attempts are this share of the time offline: 7.5 s after a
- * minute.
+ * Within limits, the connection timeout and the maximum delay between attempts are this share of the time offline:
+ * 7.5 s after a minute.
  */
 const OFFLINE_SHARE = 1 / 8
 const FIRST_DELAY = 500
@@ -24,7 +24,7 @@ interface ReconnectingSocketEvents extends Pick<SocketEvents, 'message' | 'bytes
   /** Called after `open`, when the connection is known to work. */
   ready?(): void
   /**
-   * Called when the connection is lost, and after each failed attempt to reconnect. To prevent further attempts, close
+   * Called when the connection is lost, and after each failed attempt to connect. To prevent further attempts, close
    * the socket.
    */
   lost?(code?: number): void
@@ -38,7 +38,7 @@ interface Ping {
 }
 
 export interface ReconnectingSocket {
-  /** Returns whether the data were sent. Without a connection, tries to connect at once. */
+  /** Returns false if there is no connection, and then tries to connect at once. */
   send(data: string | Blob): boolean
   /** Replaces the connection with a new one. */
   renew(): void

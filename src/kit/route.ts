@@ -8,8 +8,8 @@ export interface AppPages {}
 type PagePath = `/${keyof AppPages}`
 
 /**
- * An address. If it is written in the code, it has to name an existing page, because a tap on a wrong one would do
- * nothing and nobody would notice. An address from the server can be any text.
+ * An address. The compiler checks that page addresses in the code name existing pages. An address from the server can
+ * be any text.
  */
 export type Address<Text extends string> = string extends Text
   ? Text
@@ -22,7 +22,7 @@ export type Address<Text extends string> = string extends Text
 /** Half of a character, left where a text was cut off. An address that contains one cannot be encoded. */
 const HALF_CHARACTER = /\p{Cs}/gu
 
-/** Builds every address that contains values. Each value is encoded here and decoded by the page stack. */
+/** Adds a query to an address. The values are encoded here and decoded by `parseRoute`. */
 export function route<Path extends string>(path: Address<Path>, query: Record<string, QueryValue> = {}) {
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
@@ -31,7 +31,7 @@ export function route<Path extends string>(path: Address<Path>, query: Record<st
   return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
 }
 
-/** Returns the text unchanged if it contains a "%" that is not part of a code, as typed links do. */
+/** Returns the text unchanged if it contains a "%" that is not part of a code, as typed links can. */
 export function decodeText(text: string) {
   try {
     return decodeURIComponent(text)

@@ -5,8 +5,8 @@ export interface SocketEvents {
   message(text: string): void
   bytes?(data: ArrayBuffer): void
   /**
-   * The connection failed or was lost. Called once, and not if the app closed the socket. `code`: the server's reason,
-   * if it closed the connection.
+   * The connection failed or was lost. Called once, and not if the app closed the socket. `code` is that of the
+   * browser's close event; there is none after a timeout.
    */
   lost(code?: number): void
 }

@@ -106,7 +106,7 @@ const APP_NAME = '澜禾汇'
 const FIRST_HEADING_DELAY = 300
 const MAX_HEADING_DELAY = 10_000
 
-/** Shown for an address that the user typed, or that comes from another version of the app. */
+/** Shown for an address that is not a page of this version of the app. */
 export const UNKNOWN_PAGE = '暂时打不开这个页面'
 
 let settings: StackSettings
@@ -376,7 +376,7 @@ function findPage(text: string): Target | undefined {
   return style && { ...target, style }
 }
 
-/** Opens a page on top. Returns false if the route is unknown, or a tab page: only `switchTab` opens those. */
+/** Opens a page on top. Returns false for an unknown route and for a tab page. */
 export function push<Text extends string>(text: Address<Text>) {
   const target = findPage(text)
   if (!target || target.style.isTabBar) return false
@@ -384,7 +384,7 @@ export function push<Text extends string>(text: Address<Text>) {
   return true
 }
 
-/** Opens a page in place of the top one, or of another one that is still open. */
+/** Opens a page in place of the top one, or of another one that is still open. For a tab page, see `switchTab`. */
 export function replace<Text extends string>(text: Address<Text>, instead = topPage()) {
   const target = findPage(text)
   if (!target || !instead || !stack.value.includes(instead)) return false
@@ -450,8 +450,8 @@ const layers: Layer[] = []
 
 /**
  * Lets the back button close a sheet or a dialog before it closes the page. Returns a function to call when the layer
- * is gone. The back button closes the layer only while its page is on top. That is the current page, unless `box` is the
- * element of another one, or "app" for a layer over all pages.
+ * is gone. The back button closes the layer only while its page is on top. That is the current page, unless `box` is
+ * the element of another one, or "app" for a layer over all pages.
  */
 export function closeOnBack(close: () => void, box?: Element | 'app' | null) {
   const page = box && renderedPages.find(({ scroller }) => scroller?.parentElement === box)
@@ -518,8 +518,8 @@ function pagesOf(entries: readonly HistoryPage[]) {
 }
 
 /**
- * Opens the page that the address names, and after a reload also the pages below it. Without an address, opens the
- * entry page.
+ * Opens the page that the address names, and after a reload also the pages below it. If it names none, opens the entry
+ * page.
  */
 export function startPages(given: StackSettings) {
   settings = given

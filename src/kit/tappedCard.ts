@@ -40,7 +40,7 @@ function findAuthor(element: Element) {
   }
 }
 
-/** Called for every tap, before any other listener. */
+/** Called for every tap that is not ignored, before the listeners of the tapped element. */
 export function rememberTap({ target, clientX: x, clientY: y }: MouseEvent) {
   lastTap = { card: NO_CARD, at: uptime(), x, y, shape: 1 }
   // If only the name is a button, the card around it is meant.

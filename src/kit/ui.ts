@@ -1,7 +1,7 @@
 import { markRaw, reactive, type Component } from 'vue'
 import { runWhenSeen, uptime } from './system'
 
-/** State of everything that is shown over the pages. The frame renders it. */
+/** State of what `PhoneUi` shows over the pages. */
 
 export interface ToastState {
   text: string
@@ -40,8 +40,8 @@ export const uiState = reactive({
   choices: [] as ChoiceState[],
   screens: [] as ScreenState[],
   /**
-   * Number of screens, sheets and pictures that are being prepared. Taps are ignored meanwhile, so that nothing starts
-   * twice.
+   * Number of running `loadForTap` calls, and of tab pages whose code is loading. Taps are ignored meanwhile, so that
+   * nothing starts twice.
    */
   opening: 0,
 })
@@ -59,7 +59,7 @@ export function hideToast() {
   lastError = null
 }
 
-/** Why a request failed: there was no network, or the server refused it. */
+/** Why a request failed: the server refused it, or there was another error, such as a lost network. */
 export interface RequestError {
   text: string
   isRefusal: boolean

@@ -18,7 +18,7 @@ function findStickyBar(list: Element, area: Element) {
       if (getComputedStyle(bar).position === 'sticky') return bar
 }
 
-/** Scrolls back to the beginning of a list, right below the bar that stays over it, if that was scrolled away. */
+/** Scrolls back to the beginning of a list if that is hidden by the bar that stays over the list. */
 export function scrollToBeginning(list: Element) {
   const area = findScroller(list)
   const bar = area && findStickyBar(list, area)

@@ -66,8 +66,8 @@ async function countPackets(track: InputTrack) {
 }
 
 /**
- * Decodes and encodes the frames itself, which is faster than playing the film and loses no frame. Resolves to null if
- * the browser cannot do that.
+ * Converts a film without playing it, which is faster and loses no frame. Resolves to null if the browser cannot do
+ * that.
  */
 async function convert(film: Blob, look: Look | null, { progress, signal }: Options): Promise<Blob | null> {
   let effects: ReturnType<typeof createEffects> = null

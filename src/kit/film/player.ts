@@ -34,7 +34,7 @@ export async function openFilm(film: Blob) {
     await waitForEvent(video, 'loadeddata')
     // The browser may be able to read only the sound of a film.
     if (!video.videoWidth) throw new Error('A film without pictures')
-    // Recordings of a browser do not contain their duration. It is known after a seek to the end.
+    // Some recordings of browsers do not contain their duration. It is known after a seek to the end.
     if (video.duration === Infinity) {
       video.currentTime = Number.MAX_SAFE_INTEGER
       await waitForEvent(video, 'durationchange')
@@ -50,7 +50,7 @@ export async function openFilm(film: Blob) {
 
 const even = (length: number) => Math.round(length / 2) * 2
 
-/** Size in which a film is shown and rendered. Phones refuse odd numbers. */
+/** Size in which a film is shown and rendered. Some phones refuse odd numbers. */
 export function fittingSize(width: number, height: number, longest = 1280) {
   const scale = Math.min(1, longest / Math.max(width, height))
   return { width: even(width * scale), height: even(height * scale) }

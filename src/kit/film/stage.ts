@@ -98,7 +98,7 @@ export function createStage(canvas: HTMLCanvasElement) {
     sheet.fillText('主播暂时离开', width / 2, height * 0.42)
   }
 
-  /** Another app has taken the camera, or it was unplugged. */
+  /** Called when the camera stops by itself, for example because another app has taken it. */
   function reopenCamera() {
     stage.onCameraLost()
     void stage.open(stage.isFront)
