@@ -8,7 +8,7 @@ type Id = number | string
 export interface LotteryTask {
   code: number | string
   name: string
-  /** How often the user can still do the task today. */
+  /** Draws that the user can still earn with the task today. */
   today_times: number
 }
 
@@ -44,7 +44,7 @@ export interface ReelLottery extends Running {
   tips: string
 }
 
-/** Reply when the lottery is over. */
+/** Reply if the lottery is not running, or unknown. */
 interface LotteryOver {
   version: 1 | 2
   id?: undefined

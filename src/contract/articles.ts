@@ -5,7 +5,7 @@ export interface ArticleType {
   type_name: string
 }
 
-/** A search may return only the picture, as `logo`. */
+/** A search may return the picture only as `logo`. */
 export interface ArticleRow {
   id: number
   title?: string
@@ -14,7 +14,7 @@ export interface ArticleRow {
   logo?: string
   /** Time of the last change, as text. */
   utime?: string
-  /** Number of readers. */
+  /** Number of views. */
   pv?: number
 }
 

@@ -40,7 +40,7 @@ export interface CardRound {
   /** Date of the delivery. */
   round_time?: string
   status_txt?: string
-  /** Missing until the order exists. */
+  /** Missing or empty until the order exists. */
   order_id?: string
   merchant_id: number
 }
@@ -60,7 +60,7 @@ export interface CardDetail {
   goods?: CardGoods[]
 }
 
-/** Number and password printed on a gift card. */
+/** Number and password of a card. */
 export interface CardKeys {
   code: string
   pwd: string
@@ -76,7 +76,7 @@ interface Activation {
   uship_id: number
 }
 
-/** Subscription cards, with one delivery a month. */
+/** Subscription cards. */
 export const card = {
   'card.my_exchange': get<{ page: number; limit: number; round_status?: number }, { list: UserCard[] }>(),
   'card.detail': get<{ id: number | string }, CardDetail>(),

@@ -11,7 +11,7 @@ export interface CartProduct {
   image_path: string
   price: Yuan
   stock: number
-  /** 1: available. */
+  /** 2: hidden. */
   is_show: number
   /** The chosen specification; empty without one. */
   spes_desc: string
@@ -39,7 +39,7 @@ export interface CartItem {
   /** 1: an add-on SKU, bought at a special price beside the goods of the activity `markup_id`. */
   is_markup_sku?: number
   markup_id?: number
-  /** 1: the cart meets the condition of the add-on activity. */
+  /** 1: an add-on that can be bought now. */
   can_buy?: number
   /** "YYYY-MM-DD HH:MM:SS" */
   ctime: string
@@ -50,7 +50,7 @@ export interface CartItem {
   store?: LineStore | null
   /** 2: the red packet cannot be used. */
   can_use_red_packet?: number
-  /** The shop ships free from this amount; 0 for never. */
+  /** Amount above which the shop ships free; 0 for none. */
   free_goods_money?: Yuan
   products: CartProduct
 }
@@ -79,7 +79,7 @@ interface CartAddition {
   is_food?: 1
   merchant_id?: number | string
   feed_ids?: string
-  /** Id of the tap. A repeated request with the same id counts once. */
+  /** Id of the tap, by which the server recognises a repeated request. */
   tap_id?: string
 }
 

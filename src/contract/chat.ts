@@ -4,7 +4,7 @@ export type ChatKind = 'text' | 'image' | 'audio' | 'goods' | 'order'
 
 /** A message between a user and the agent of a shop. */
 export interface ChatRow {
-  /** A text or an address; for goods and orders JSON text. */
+  /** A text, the address of a picture, or JSON text for the other kinds. */
   msg: string
   chat_type: ChatKind
   role: 'consumer' | 'service'

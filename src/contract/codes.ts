@@ -1,7 +1,7 @@
 /** Values of `data` in a refusal. */
 
 export const LOGIN_EXPIRED = 14007
-/** Handled by the page that sent the request. */
+/** Handled by the page that sent the request, if the method is `refusable`. */
 export const REFUSED = 10066
 
 /** Status (`order_status`) and type (`order_type`) of an order. */
@@ -75,7 +75,7 @@ export const ClaimType = {
   cancel: 4,
 } as const
 
-/** Lists of reasons (`tp`). The list for a claim has the number of its type. */
+/** Lists of reasons (`tp`). The list for a claim on goods has the number of its type. */
 export const Reasons = {
   ...ClaimType,
   dish: 5,
@@ -85,7 +85,7 @@ export const Reasons = {
   unpaid: 44,
 } as const
 
-/** Type of an entry in a list (`content_type`). 3 is a live room in lists of contents, an item in lists of goods. */
+/** Type of an entry in a list (`content_type`). 3 is a live room in `discover.synthesis`, elsewhere an item. */
 export const ContentType = { film: 1, imagePost: 2, live: 3, goods: 3 } as const
 
 /** Type of an author or an anchor (`user_type`). */

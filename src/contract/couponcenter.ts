@@ -1,7 +1,7 @@
 import { get } from './method'
 import type { OfferedCoupon } from './v2coupon'
 
-/** The coupons of one issuer: id 0 is the platform, `tp` 1 a restaurant. */
+/** The coupons of one issuer: id 0 is the platform. `tp` 1: coupons for meals. */
 export interface CouponGroup {
   id: number
   tp: number

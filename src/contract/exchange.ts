@@ -44,7 +44,7 @@ export interface ExchangedGoods extends Exchanged {
     | (SoldGoods & { id: number; name: string; merchant_id: number; product_info: { spes_desc: string } })
     | null
   award_number: number
-  /** Missing until the goods are sent. */
+  /** Missing or null until the goods are sent. */
   logistics?: Partial<Pick<Parcel, 'logi_code' | 'logi_no' | 'logi_name'>> | null
   address_info: { id: number; name: string; mobile: string; full_address: string }
 }

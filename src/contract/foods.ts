@@ -1,9 +1,6 @@
 import { get } from './method'
 
-/**
- * The first generation of `v2foods`. Its pages redirect to those of the second generation, so nothing calls these
- * methods.
- */
+/** The first generation of `v2foods`. Nothing calls these methods. */
 export const foods = {
   'foods.index': get(),
   'foods.cart': get(),

@@ -48,7 +48,7 @@ export interface FoodOrderRequest {
   /** 6: the user has scanned the code of a table. */
   source?: 6
   cart_ids?: string
-  /** Unix seconds at which the purchase began. A repeated request with the same time creates no second order. */
+  /** Unix seconds at which the purchase began. The server recognises a repeated request by it. */
   init_ts?: number
 }
 
@@ -67,7 +67,7 @@ export interface FoodPreOrder {
   goods_info?: { merchant_id: number; store?: FoodStore }[]
   /** Unpaid order of the table; empty if there is none. */
   food_table_order?: { order_id?: string } | null
-  /** Last recipient at the fixed point. */
+  /** Suggested recipient at a fixed point. */
   verify_name?: string
   verify_mobile?: string
   position?: MealPoint | null

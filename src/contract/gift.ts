@@ -5,7 +5,7 @@ export interface GiftRow {
   order_id: string
   /** Time of the order. */
   ctime: string
-  /** Name of the sender. Only for the receiver. */
+  /** Name of the sender. */
   user?: string
   avatar?: string
   name: string
@@ -13,7 +13,7 @@ export interface GiftRow {
   nums: number
   /** 2: paid. Any other value: refunded. */
   pay_status: number
-  /** 1 pending, 2 received, 3 expired. */
+  /** 2 arrived, 3 refunded before it was accepted, 1 otherwise. */
   status: number
   /** Name of the receiver; empty until the gift is accepted. */
   ship_name?: string

@@ -9,7 +9,7 @@ type Flag = 0 | 1
 export interface GoodsLabel {
   id: number
   name: string
-  /** Name of a CSS class. */
+  /** One of `COLOURS` in `components/ui/labels`. */
   style?: string
   /** Inline CSS. */
   diy_style?: string
@@ -53,7 +53,7 @@ export interface GroupBuy {
   group_buy_new_user_num?: number
 }
 
-/** An incomplete team of another user. */
+/** An incomplete team. */
 export interface GroupBuyTeam {
   id: number
   avatar: string
@@ -64,14 +64,14 @@ export interface GroupBuyTeam {
 }
 
 export interface Presale {
-  /** `expend`: amount by which the deposit reduces the balance; 0 is not shown. */
+  /** `expend`: amount that the deposit takes off the price; 0 if that is the deposit itself. */
   price: { price: Yuan; deposit: Yuan; expend: Yuan }
   /** 0: the full price at once. 1: a deposit, then the balance. */
   model: Flag
   /** 0: unlimited. */
   total_sale: number
   has_sale: number
-  /** Unix seconds; 0 if unknown. */
+  /** Unix seconds; 0 for none. */
   pre_start_at: number
   pre_end_at: number
   pay_start_at: number
@@ -183,7 +183,7 @@ export interface Goods {
   store_lists?: PickupStore[]
   can_refund: Flag
   timeout_auto_refund: Flag
-  /** 1 shipped as a parcel, 2 can only be bought directly, 3 nothing to ship. */
+  /** 1 goods to ship or collect, 2 can only be bought directly, 3 nothing to ship. */
   is_nomal_virtual: 1 | 2 | 3
   /** 2: cannot be put into the cart. */
   can_add_cart: number
@@ -197,7 +197,7 @@ export interface Goods {
   markup_id?: number
   helping_activity_id?: number
   helping_activity_help_price?: Yuan
-  /** The user's own running boost for this item. */
+  /** The user's own boost for this item, while it is running or complete. */
   sponsor_id?: number
   /** For a boost. 1: can also be bought at the normal price. */
   is_original?: Flag
@@ -311,7 +311,7 @@ export interface GoodsListRequest {
   page: number
   limit: number
   where: GoodsFilter
-  /** "buy_count desc,ctime asc,price desc", with the keys in this order. Empty: order of the shop. */
+  /** "buy_count desc,ctime asc,price desc", with the keys in this order. Empty: the server's own order. */
   order?: string | null
   search_from?: 'platform'
   id?: number
@@ -334,7 +334,7 @@ export interface GoodsComment {
   user: { avatar: string; nickname: string | null; mobile: string }
   ctime: string
   score: number
-  /** Specification of the SKU that was bought. */
+  /** Specifications of the SKUs that were bought. */
   addon: string
   content: string
   images_url?: string[]

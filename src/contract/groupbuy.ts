@@ -9,7 +9,7 @@ export interface TeamDetails {
   users: { id: number; avatar: string }[]
   /** Id of the current user; 0 or empty for a guest. */
   self: number | ''
-  /** 0: the user may join a team for new users. */
+  /** Any value but 0: the user cannot join a team for new users. */
   oSelf: number
   /** 1 incomplete, 2 complete, -1 expired. */
   status: number
@@ -25,7 +25,7 @@ export interface TeamDetails {
     group_buy_price: Yuan
     /** 1: only new users may join. */
     is_new_user: 0 | 1
-    /** Users who registered from this date on count as new; "0000-00-00" for any date. */
+    /** Users who registered before this date do not count as new; "0000-00-00" for no such date. */
     new_user_reg_date: string
   }
 }

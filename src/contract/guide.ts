@@ -13,7 +13,7 @@ export interface InterestGroup extends InterestTag {
   second_tags_select_type?: number
 }
 
-/** Survey for new users. There is none if the id or the tags are missing. */
+/** There is no survey if the id is 0 or missing, or if there are no tags. */
 export interface Survey {
   id?: Id
   /** Title of the groups. If it is missing, they are ages. */

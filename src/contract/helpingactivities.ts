@@ -21,7 +21,7 @@ export interface BoostTimes {
 }
 
 export interface BoostState {
-  /** 1 running, 2 complete and unpaid, 3 bought, -1 failed. */
+  /** 1 running, 2 complete, 3 bought, -1 failed or cancelled. */
   status: number
   /** 1: cancelled by the user who started it. */
   is_cancel: 0 | 1
@@ -62,7 +62,7 @@ export const helpingactivities = {
   'helpingactivities.goods_index': get<{ page: number; limit: number; goods_id?: number }, BoostGoods[]>(),
   'helpingactivities.index': get<{ page: number; limit: number; status?: number }, BoostCampaign[]>(),
   'helpingactivities.activity': get<{ id?: number | string }, { name: string; rule_txt: string }>(),
-  /** The user's order for this boost, if there is one. */
+  /** The user's unpaid order at the price of a boost, if there is one. */
   'helpingactivities.check_order': get<
     { activity_id: number; goods_id: number },
     { order_id?: string } | null | undefined

@@ -36,7 +36,7 @@ export interface HotelOrderRequest {
 export type PricedNight = NightPrice & { UseableResRoomCnt: number }
 
 export interface HotelQuote {
-  /** Why the rate plan cannot be booked. */
+  /** Whether the rate plan can be booked, and if not, why. */
   rate_code_check?: { status: boolean; msg: string }
   /** Price and free rooms of each night. */
   rate_code_price?: { status: boolean; data?: PricedNight[] }

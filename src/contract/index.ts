@@ -129,7 +129,7 @@ export const methods = {
   ...wordjump,
 }
 
-/** Wrappers whose names do not follow the rule `group_action`. Pages call them by these names. */
+/** Wrappers whose names do not follow the rule `group_action`. */
 export const irregularNames = {
   'merchant.list': 'metchant_list',
   'goods.getdetial': 'goods_appgetdetial',

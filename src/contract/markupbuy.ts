@@ -19,7 +19,7 @@ export interface MarkupOffer {
   address?: string
 }
 
-/** A cart line that counts towards an add-on activity. */
+/** A line of the user's cart. */
 export interface CountedItem {
   id: number
   product_id: number
@@ -39,7 +39,7 @@ export interface MarkupStanding {
     /** 1: `rule_value` is a number of pieces; otherwise an amount in yuan. */
     rule: number
     rule_value: number
-    /** Shown beside the goods that count. */
+    /** Name of the activity. */
     rule_name?: string
     start_ts?: string
     end_ts?: string

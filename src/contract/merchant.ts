@@ -23,9 +23,9 @@ export interface Merchant {
   is_collection: boolean
   /** 1: has new goods. */
   is_news_goods: number
-  /** Id of its live room; 0 or empty for none. */
+  /** Id of its current live room; 0 or empty for none. */
   livetv_id?: number | ''
-  /** Id of the agent for its chats; 0 for none. */
+  /** Id of the agent for its chats; 0 or null for none. */
   kefu_id: number | null
 }
 

@@ -9,15 +9,15 @@ export interface Method<in Request, out Data, out Beside> {
   verb: Verb
   /** Further requests are ignored until this many milliseconds after the reply. */
   debounce?: number
-  /** The caller handles refusals with code 10066. For all other methods their text is shown. */
+  /** The caller handles refusals with code 10066. Otherwise they are treated like all others. */
   refusable?: true
   /** A write request, although it is a GET. It succeeds also if the reply has no `data`. */
   acts?: true
   /** A read request, although it is not a GET. It can be repeated. */
   asks?: true
   /**
-   * A reply without `data` is valid: there is nothing, or no more. Otherwise a read request without `data`, or with
-   * `null`, has failed.
+   * A reply without `data` is valid: there is nothing, or no more. Without this and `none`, a read request whose reply
+   * has no `data`, or `null`, has failed.
    */
   mayBeEmpty?: true
   /** The value to use if the reply has no `data`, `{}` or `[]`. */
@@ -32,10 +32,7 @@ export interface Method<in Request, out Data, out Beside> {
 
 type Options<Data> = Omit<Method<never, Data, unknown>, 'verb' | 'types'>
 
-/**
- * Whether a method changes nothing. The app may repeat such a request, and the server handles it even while it cannot
- * save anything.
- */
+/** Whether the app may repeat a request of this method by itself. */
 export const isReadRequest = ({ verb, acts, asks }: Method<never, unknown, unknown>) =>
   asks ?? (verb === 'GET' && !acts)
 

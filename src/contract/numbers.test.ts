@@ -9,7 +9,7 @@ import {
 } from '../../server/contractTypes'
 import { methods, type MethodName } from '.'
 
-/** Names of the fields that are numbers, and nothing else, in some reply. */
+/** Names of the fields that are numbers in some reply, if they are there and not null. */
 function numberNames() {
   const names = new Set<string>()
   const seen = new Set<PromisedTypes[number]>()

@@ -24,7 +24,7 @@ export interface OrderLine extends ListedLine {
   /** 1: the user can make an after-sales claim for `can_aftersales_count` pieces. */
   can_add_aftersales: number
   can_aftersales_count: number
-  /** Price per piece after all discounts, and the refundable part of it. */
+  /** Price per piece after all discounts, and the refund per piece. */
   pay_price: Yuan
   aftersales_item_price: Yuan
   /** Amount paid from the red packet, for one piece and for the line. */
@@ -52,7 +52,7 @@ export interface ParcelEvent {
 /** A presale order: paid in full (`model` 0), or as a deposit and a balance (`model` 1). */
 export interface ListedPresale {
   model: number
-  /** 0: unpaid. 1: the deposit is paid. */
+  /** 0: unpaid. 1: the deposit or the whole price is paid. */
   status: number
   /** 1: the deposit reduces the balance by `expend`. */
   type: number
@@ -72,7 +72,7 @@ export interface Presale extends ListedPresale {
 
 export interface Team {
   id: number
-  /** 1 incomplete, 2 complete. */
+  /** 1 incomplete, 2 complete, -1 failed. */
   status: number
   number: number
   join_number: number
@@ -106,19 +106,19 @@ export interface Booking extends Stay {
 /** Status of a meal, and how it is handed over. */
 export interface FoodRecord {
   id: number
-  /** 1 being prepared, 2 ready, 3 handed over. */
+  /** 1 unpaid or being prepared, 2 ready, 3 handed over, cancelled or refunded. */
   status: number
   status_txt: string
   ship_method: number
   ship_method_name: string
-  /** Number that is called out at the counter; empty until the order is paid. */
+  /** Number that is called out at the counter; may be empty. */
   food_no: string
   food_no_txt: string
   /** Text of the QR code for the counter; empty for none. */
   user_qrcode: string
   table_no: string
   rider_mobile: string
-  /** Expected time in Unix seconds. */
+  /** Expected time of the delivery in Unix seconds; 0 for none. */
   pre_time: number
   /** JSON text of the fixed point of the delivery. */
   position?: string
@@ -145,9 +145,9 @@ export interface OrderState {
   order_amount: Yuan
   /** 2: paid. */
   pay_status: number
-  /** Region; empty while a gift waits to be accepted. */
+  /** District of the delivery address; 0 or empty for none. */
   ship_area_id: number | ''
-  /** One of `OrderSource`. */
+  /** One of `OrderSource`; 0 for none. */
   source_type: number
 }
 
@@ -183,7 +183,7 @@ export interface PartReply extends OrderState {
   is_comment: number
   /** Seconds until the unpaid order is cancelled, or until the goods count as received. */
   remaining_time?: number
-  /** 0: the time for confirming receipt can still be extended. */
+  /** 0: the time for confirming receipt has not been extended. */
   extend: number
   goods_amount: Yuan
   cost_freight: Yuan
@@ -314,7 +314,7 @@ export interface AfterSalesRequest extends OrderOfMerchant {
   /** 1 refund, 2 return and refund, 3 exchange, 4 cancellation before shipping. */
   type: number | string
   items: AfterSalesItem[]
-  /** A repeated request with the same id makes no second claim. */
+  /** Id of the tap, by which the server recognises a repeated request. */
   tap_id?: string
 }
 
@@ -367,14 +367,14 @@ export interface ProcessStep {
 export interface AfterSalesInfo {
   info: CaseState & {
     order_id: string
-    /** 1 the shop has to decide, 2 or 3 the user has to return the goods, 4 the goods are on their way back. */
+    /** 0 closed, 1 the shop has to decide, 2 or 3 the user has to return the goods, 4 they are on their way back. */
     process: number
     /** Seconds until this step expires. */
     remaining_time: number
     reason: string
     refund_way: string
     ctime?: string
-    /** Only while the goods have to be returned. */
+    /** Only while the goods have to be returned or are on their way back. */
     bill_reship?: { reship_id: string } | null
     /** Only for hotel bookings. */
     order_info?: {
@@ -419,7 +419,7 @@ export interface ClerkVoucher {
   verify_log?: { ctime: string; nums: number; clerk_mobile: string; clerk_status_txt: string }[]
 }
 
-/** A voucher that the clerk has accepted. */
+/** A collection that the clerk has recorded. */
 export interface ClerkLogRow {
   id: number
   goods_name: string
@@ -448,7 +448,8 @@ export interface VoucherOrder {
 
 export const order = {
   /**
-   * An entry is one order, or the unpaid or cancelled orders of several shops from one checkout. The newest comes last.
+   * An entry is one part of an order, or all parts while they are unpaid or cancelled. Within a page, the newest comes
+   * last.
    */
   'order.getorderlist': get<OrderFilter, { count: number; list: Listed<ListedOrder | ListedOrder[]> }>(),
   'order.details': get<{ order_id: string; merchant_id?: number; show_full?: number }, OrderReply>(),
@@ -466,7 +467,9 @@ export const order = {
     Record<string, number>,
     { pay_coupons?: { title: string; subtitle: string; count: number; url: string } | null }
   >({ none: {} }),
-  /** `verify_status`: 1 usable, 2 used or expired, 3 in after-sales, joined by commas. The newest comes last. */
+  /**
+   * `verify_status`: 1 usable, 2 not usable, 3 in after-sales, joined by commas. Within a page, the newest comes last.
+   */
   'order.verifyorderlist': get<
     { page: number; limit: number; verify_status: string },
     { list: Listed<VoucherOrder> }
@@ -490,8 +493,8 @@ export const order = {
   'order.cancelverify': post<{ verify_log_id: number }>(),
   'order.clerkview': post<VoucherCode, ClerkVoucher>({ asks: true }),
   /**
-   * `tap_id`: a repeated request with the same id counts once. `wait_nums`: pieces left when the clerk opened the
-   * voucher. If the number has changed since, the request is refused.
+   * `tap_id`: id of the tap, by which the server recognises a repeated request. `wait_nums`: pieces left, as the clerk
+   * sees them. If the number has changed, a new request is refused.
    */
   'order.verify': post<VoucherCode & { num: number; tap_id?: string; wait_nums?: number }>(),
   'order.addaftersalesv2': post<AfterSalesRequest, { aftersales_id: string }>(),

@@ -24,7 +24,7 @@ export interface HotTemplates {
   3: BannerTarget & { img: string }
 }
 
-/** A module without a template is not shown. */
+/** A module without a template is not shown, except the flash sale. */
 type Module<Type, Name, Template> = { id: number; type: Type; module_name: Name; template?: Template | null }
 
 export type HotModule =

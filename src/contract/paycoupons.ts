@@ -20,7 +20,7 @@ type PackedCoupon = CouponDefinition &
 export interface CouponPackDetail extends CouponPack {
   /** 1: available. */
   status: number
-  /** First and last day of the sale. */
+  /** Start and end of the sale. */
   start_ts?: string
   end_ts?: string
   quota_tips?: string

@@ -19,7 +19,7 @@ export interface PacketSession {
   /** 1: the user has claimed the red packet of this session. `amt` is its amount. */
   is_get?: number
   amt?: Yuan
-  /** Picture for the poster. There is no poster without it. */
+  /** Picture for the poster. */
   share_img?: string
   wx_share_title?: string
   wx_share_sub_title?: string
@@ -27,7 +27,7 @@ export interface PacketSession {
 }
 
 export const redpacket = {
-  /** The current session first, then the next ones. */
+  /** Current and coming sessions, in this order; after the end of the campaign, the last session. */
   'redpacket.acts': get<{ id: string }, PacketSession[]>(),
   /** Users who have claimed a red packet in this session. */
   'redpacket.act_sche_get_record': get<{ sche_id: number }, { nickname: string; amt: Yuan }[]>({ none: [] }),

@@ -8,7 +8,7 @@ export interface BankRecord {
   remark: string
   coupon_info: Pick<FirstCoupon, 'merchant_id' | 'name' | 'stime' | 'etime'> & {
     id?: number
-    /** Only for a coupon of a shop. */
+    /** Missing or without a name for a coupon of the platform. */
     merchant?: { name: string }
     /** 1 unused, 2 used, any other value: no longer valid. */
     is_used: number

@@ -68,7 +68,7 @@ export interface UserInfo {
   works_likes?: number
   /** Whether the user is a clerk, who accepts vouchers. */
   verify_user?: boolean
-  /** Identity verification: 1 done, -1 refused, 0 none. */
+  /** Identity verification: 1 done, -1 refused, 0 not done yet. */
   real_authentication_status?: number
   /** Masked number of the identity card, and how many cards are saved. */
   id_card?: string
@@ -103,7 +103,7 @@ export interface StoreKey {
 /** The target of a follow, a favourite or a visit. */
 interface Target {
   target_id: number | string
-  /** One of `MarkType`. */
+  /** One of `MarkType`. In `user.like`, 1 is an article. */
   type: number | string
 }
 
@@ -134,7 +134,7 @@ export interface Suggestions {
   cate_result: { id: number; name: string }[]
   /** In the search for shops, these are shops. */
   goods_list?: { id: number; name: string; ship_method: number; is_food2: number; merchant_id: number }[]
-  /** Words to search for instead, if the keyword itself finds nothing. */
+  /** Words to search for instead of the keyword. */
   goods?: string[]
 }
 
@@ -281,9 +281,9 @@ export interface LivePrize {
   title: string
   draw_id: number
   publish_time: string
-  /** Name of the shop that gives the prize. */
+  /** Name of the shop or platform that gives the prize. */
   name: string
-  /** 1: delivered. */
+  /** 1: issued. */
   state: number
   /** Name, mobile, region and street, joined by "-". */
   address: string

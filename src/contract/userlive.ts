@@ -27,7 +27,7 @@ export interface AnchorRecord extends PayoutAccount {
   /** Start and end of a ban in Unix seconds; 0 for none. */
   start_lock_at: number
   end_lock_at: number
-  /** Time of the identity verification; 0 or empty if not verified. */
+  /** Set once the identity is verified; otherwise 0 or empty. */
   authentication_at: number | string
 }
 
@@ -93,7 +93,7 @@ export interface Violation {
   reason: string
 }
 
-/** An item for which the anchor earns commission. */
+/** An item that was bought because of the anchor. */
 export interface AnchorOrder {
   order_sn: string
   image_url: string
@@ -158,7 +158,7 @@ export type GoodsOrder = `${'g.price' | 'a.commission'} ${'asc' | 'desc'}`
 
 /** The anchor centre: live streams, goods, commission. */
 export const userlive = {
-  /** Empty for a user who has never been live and has entered no data. */
+  /** May be empty for a user who has never been live and has entered no data. */
   'userlive.center': get<object, AnchorRecord | undefined>({ mayBeEmpty: true }),
   'userlive.goods_store': get<Paged & { cat_id?: number; order?: GoodsOrder }, StoreGoods[]>(),
   /** `is_shopwindow` 1: only goods in the shop window. */
@@ -179,7 +179,7 @@ export const userlive = {
   'userlive.info': post<PayoutForm, null>(),
   /** Requests the payout of all orders that can be settled. `status` 0: there is no payout account. */
   'userlive.settle': post<object, { status: 0 | 1 }>(),
-  /** `is_settle` 1: orders that can be settled now. `count`: their number. */
+  /** `is_settle` 1: only orders that can be settled now. `count`: number of orders on all pages. */
   'userlive.orders': post<
     Paged & { is_settle: 0 | 1 },
     { list: ListedAnchorOrder[]; count: number } | ListedAnchorOrder[]

@@ -36,7 +36,7 @@ export interface CouponDefinition extends CouponAmount {
   coupon_name: string
   /** Terms of use. */
   coupon_content: string
-  /** Days for which the coupon is valid after it is claimed. If missing, the dates below apply. */
+  /** Days for which the coupon is valid after it is claimed. If missing or 0, the dates below apply. */
   relative_days?: number
   start_time?: string
   expired_time?: string
@@ -68,9 +68,7 @@ export interface UserCoupon {
   expired_time: string
   /** After-sales claim that blocks the coupon; empty for none. */
   aftersales_id?: string
-  /**
-   * 1 usable, 2 used, 3 expired, 4 to 6 withdrawn. Lists that include used coupons send it in one of these two fields.
-   */
+  /** 1 usable, 2 used, 3 expired, 4 to 6 withdrawn. Some replies have only one of these two fields. */
   status_val?: number
   use_coupon_status_val?: number
   /** The dish of a food coupon for one dish. */
@@ -109,7 +107,7 @@ export interface CouponInfo extends CouponDefinition {
   /** 2 can be claimed, 3 can be used. */
   end_status: number
   end_status_txt: string
-  /** Shops that accept the coupon. Restaurants include their addresses. */
+  /** Shops that accept the coupon. Restaurants include their name and opening hours. */
   merchants?: {
     id: number
     logo: string
@@ -146,7 +144,7 @@ export const v2coupon = {
   >({ none: [] }),
   'v2coupon.usercoupon': get<CouponFilter, UserCoupon[]>({ none: [] }),
   'v2coupon.userhistorycoupon': get<
-    /** By `status`: 1 used, 2 expired. Or by `coupon_ids`, joined by commas, with any status. */
+    /** By `status`: 1 used, 2 expired or withdrawn. Or by `coupon_ids`, joined by commas, with any status. */
     { page?: number; limit?: number; status?: number; coupon_ids?: string },
     UserCoupon[]
   >(),

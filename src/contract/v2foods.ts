@@ -17,7 +17,7 @@ interface DishState {
   stock: number
   /** 2: removed from the menu; -2: not available now. */
   marketable: number
-  /** Without rules, one piece can be ordered at a time. */
+  /** Without rules, the minimum and the step are 1. */
   food?: DishRules | null
 }
 
@@ -69,7 +69,7 @@ export interface DishCook {
   status: number
 }
 
-/** The SKU of a dish. Coupons apply by its categories. */
+/** The SKU of a dish. */
 export interface DishProduct {
   id: number
   goods_id: number
@@ -78,7 +78,7 @@ export interface DishProduct {
   admin_goods_cat_id: number
   name: string
   image_path: string
-  /** Price including all options. */
+  /** Price including the chosen options. */
   price: Yuan
   stock: number
   food?: DishRules | null
@@ -206,7 +206,7 @@ export interface FoodCartLine {
   cook_ids: string
   is_food: 1
   order_type: 3
-  /** Id of the tap. A repeated request with the same id counts once. */
+  /** Id of the tap, by which the server recognises a repeated request. */
   tap_id?: string
 }
 

@@ -30,7 +30,8 @@ export interface WindowGoods {
 
 /**
  * A block on the home page of a shop: 1 strips, 2 two columns, 3 a carousel, 4 a scrolling row, 5 a strip over two
- * columns; goods in 6 two and 7 three columns, with the first `show_num` of each group.
+ * columns; goods in 6 two and 7 three columns, with the first `show_num` of each group. Type 6 shows at most three
+ * groups.
  */
 export type ShopBlock =
   | { type: 1 | 2 | 3 | 4 | 5; title?: string; data: ShopLink[] }

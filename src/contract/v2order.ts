@@ -1,7 +1,7 @@
 import { post, type Listed } from './method'
 import type { FoodStore } from './v2foods'
 
-/** A list as an object with the keys "0", "1", …: the server accepts no arrays here. */
+/** A list as an object with the keys "0", "1", … */
 export type Numbered<Entry> = Record<string, Entry>
 
 export interface OrderedProduct {
@@ -19,7 +19,7 @@ export interface OrderedProduct {
 
 export interface OrderedShop {
   merchant_id: number
-  /** 2 personal, 3 company. This and the next three fields are only set if the user wants an invoice. */
+  /** 2 personal, 3 company. Without an invoice, this and the next three fields are missing or empty. */
   tax_type?: number | ''
   tax_name?: string
   tax_code?: string
@@ -51,13 +51,10 @@ interface KindFields {
 export interface OrderRequest extends KindFields {
   is_use_red_pck: boolean | 0 | 1
   receipt_type?: 1
-  /** Id of the address; 0 if nothing is shipped. */
+  /** Id of the address; 0 for none. */
   uship_id: number
   goodsinfo: Numbered<OrderedShop>
-  /**
-   * Unix seconds at which the purchase began. A repeated request with the same time returns the order that exists
-   * already.
-   */
+  /** Unix seconds at which the purchase began. The server recognises a repeated request by it. */
   init_ts: number
   /** One of `OrderType`, as far as the page knows it. */
   order_type: number
@@ -73,7 +70,7 @@ export interface OrderRequest extends KindFields {
 export interface PreOrder {
   /** Ids of the SKUs that cannot be delivered to the address, by shop. */
   jd_api_check?: Record<string, Listed<number | string>> | null
-  /** 1: a flash sale. The next three fields say which discounts are allowed. */
+  /** 1: the next three fields say which discounts are allowed. Otherwise the app ignores them. */
   is_seckill: number
   platform_coupon?: number
   redpacket?: number
@@ -84,7 +81,7 @@ export interface PreOrder {
 
 /** Further fields of a refusal. */
 interface RefusalFields {
-  /** Id of the order that already contains these goods from the cart. */
+  /** Id of the order that already contains these goods. */
   placed_order_id?: string
   /** 1: repeating the request is pointless. */
   is_final?: 1

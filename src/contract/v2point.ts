@@ -53,7 +53,7 @@ export interface PointNotice {
 /** Missing fields have not changed. */
 export interface PointCentre {
   user_info?: { point: number; conti_sign: number; is_sign_alert: number }
-  /** False or missing: the user has missed a day. */
+  /** False or missing: `conti_sign` is treated as 0. */
   conti_sign_in?: boolean
   is_sign?: { data: { is_sign: boolean } }
   /** Points for each day in a row, from `point1` to `point7`, and the days on which the user has signed in. */
@@ -74,7 +74,6 @@ export interface PointLogRow {
 }
 
 export const v2point = {
-  /** Without fields, returns only the state of the reminder. */
   'v2point.index': get<{ page?: number; limit?: number; range?: number }, PointCentre>(),
   /** `sub_type`: 1 received, 2 spent. */
   'v2point.userpointlog': get<

@@ -2,7 +2,7 @@ import { get } from './method'
 import type { FeedPage, FeedTab, WaterfallItem } from './v4homepage'
 
 export interface MallTab extends Omit<FeedTab, 'template'> {
-  /** Missing until the tab is loaded. */
+  /** May be missing until the tab is loaded. */
   template?: FeedTab['template']
   /** The tab is a link without a feed. */
   href?: string

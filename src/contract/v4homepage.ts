@@ -9,7 +9,7 @@ export interface FeedGoods {
   image: string
   price: Yuan
   mktprice?: Yuan
-  /** Set by the feed from `seckill`. The server sends it from the second page on. */
+  /** Price in a flash sale. The app also sets it from `seckill`. */
   kill_price?: Yuan | null
   seckill?: { kill_price?: Yuan | null; price?: Yuan } | null
   is_group_buy?: number

@@ -22,7 +22,7 @@ export interface LinkedGoods {
   type: 1 | 2
 }
 
-/** Fields of a film or an image post in all lists. */
+/** Fields of a film or an image post in most lists. */
 interface ContentSummary {
   id: number
   /** See `ContentType`. */
@@ -141,7 +141,7 @@ export interface AuthorProfile {
   collections: number
   likes: number
   is_collection: boolean
-  /** `forecast_time`: start of the next live stream; "0000-00-00 00:00:00" if unknown. */
+  /** `forecast_time`: start of the current or next live stream; "0000-00-00 00:00:00" if unknown. */
   live_room?: { id: number; live_status: 1 | 3; forecast_time: string } | null
   /** "0000-00-00 00:00:00" for none. */
   video_unban_time?: string
@@ -175,7 +175,7 @@ export interface FollowedWork {
   /** 1 a shop, 2 a person. */
   user_type: 1 | 2
   merchant: Omit<Author, 'is_live' | 'is_collections'> & { is_live?: number }
-  /** Only for a film. */
+  /** May be missing for an image post. */
   cover_img?: string
   /** Only for an image post. */
   banner_imgs?: string[]
