@@ -21,7 +21,7 @@ export interface ContentDraft {
   uploadedFilm?: { path: string; video: string; obj: string }
   /** Addresses of uploaded pictures, by path. The server recognises a repeated image post by the first one. */
   uploadedPictures?: Record<string, string>
-  /** Index of the frame that is the cover; the first if missing. */
+  /** Index of the frame that is the cover of an edited film; the first if missing. */
   frame?: number
   title: string
   content: string

@@ -13,7 +13,7 @@ export type SheetAction = 'buy' | 'cart' | 'groupBuy' | 'boost'
 
 interface Button<Does> {
   text: string
-  /** Shown above the text if the bar offers two prices. */
+  /** Shown above the text of a button in the bar. */
   price?: Cents
   action: Does | null
   isOutlined?: boolean

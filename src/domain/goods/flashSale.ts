@@ -55,7 +55,7 @@ export function saleTime(seckill: Seckill, now: number) {
 export function flashSale(sku: Sku, now: number): FlashSale | null {
   const { seckill } = sku
   if (!seckill?.seckill_id) return null
-  // For the platform's sessions the reply only says whether one has started, and its number.
+  // For a session of the platform only `online_pici` counts: it is 0 until the session begins.
   const status = seckill.seckill_merchant === 0 ? Number(Boolean(seckill.online_pici)) : seckill.status
   const { session, start, end } = saleTime(seckill, now)
   if ((status !== 0 && status !== 1) || now >= end) return null

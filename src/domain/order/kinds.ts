@@ -8,7 +8,7 @@ export interface OrderKind {
   /** Receiver of the parcels. The receiver of a gift enters the address when accepting it. */
   goesTo: 'buyer' | 'receiver' | 'nobody'
   hasInvoice: boolean
-  /** Whether coupons and the red packet could be used. */
+  /** If false, the order's page shows no discounts of coupons and the red packet. */
   hasDiscounts: boolean
   canBeCancelled: boolean
   /** If false, the page of a shipped order offers neither to confirm the receipt nor to track parcels. */

@@ -10,7 +10,7 @@ export interface OrderRow {
   products: CartProduct
   nums: number
   ship_method: number
-  /** Delivery method chosen on the goods page, if the goods can be sent or collected. */
+  /** Delivery method chosen on the goods page. */
   g_ship_method?: number
   /** Store where the goods are collected: chosen during the purchase, or saved with the cart line. */
   select_store?: LineStore | null

@@ -1,6 +1,6 @@
 import { ClaimType, OrderStatus } from '@/contract/codes'
 
-/** Older form for a claim. It always covers everything that is left of an order. */
+/** Older form for a claim. The user cannot choose lines or quantities. */
 
 export const refundTypes = [
   { title: '我要退款(无需退货)', text: '没收到货，或与卖家协商不用退货只退款', type: ClaimType.refund },

@@ -43,7 +43,7 @@ export function unavailableReason({ balance, point, stock, exchange_count, id_li
 
 export const moneyText = ({ pay }: Pick<PointRow, 'pay'>) => `${toYuan(toCents(pay))}元`
 
-/** Row for the checkout: one piece, paid partly with points and partly with money. */
+/** Row for the checkout: one piece for `point` points and `pay` yuan. */
 export function exchangeRow({ id, type, point, pay, goods }: PointOffer): StoredRow {
   const { product, id: goodsId, store_lists } = goods!
   return {
