@@ -5,8 +5,8 @@ import { readText } from './input'
 const HOUR = 3600
 
 /**
- * Does something only once for each tap. If the request is repeated, its first reply is returned again, unless the
- * user has undone the action since: `isUndone` gets that reply.
+ * Recognises a request that is repeated within an hour by its `tapId`, and returns the first reply again, unless the
+ * action was undone since: `isUndone` gets that reply.
  */
 export function oncePerTap<Reply>(
   tapId: unknown,

@@ -140,7 +140,7 @@ export function submitPurchase<Request extends PurchaseRequest>(
   checkUnpaidOrders(plan, buyer)
   const order = placeOrder(plan, purchase, buyer)
   deleteOldCancelledOrders(user)
-  // Prizes and exchanged goods cost nothing.
+  // Goods that cost only points need no payment.
   if (!nextDue(order)) markPaid(order, now)
   return order
 }
