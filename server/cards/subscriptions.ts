@@ -112,7 +112,7 @@ const isOver = ({ orderIds, goodsId }: Subscription) => orderIds.length >= cardG
 
 export const hasDeliveriesLeft = (subscription: Subscription) => !isOver(subscription)
 
-/** Places the orders of all deliveries that are due. */
+/** Places the orders of all deliveries that are due, except for paused subscriptions. */
 export function advanceSubscriptions(now: number) {
   for (const one of store.subscriptions)
     while (!one.isPaused && !isOver(one)) {

@@ -60,7 +60,7 @@ export function foodStore(restaurant: Restaurant, now: number) {
   } satisfies FoodStore
 }
 
-/** At a fixed point, the app shows only whether the restaurant delivers now, not its hours. */
+/** At a fixed point, the app does not check the hours of delivery, only `waimai_open`. */
 export function pointStore(restaurant: Restaurant, now: number): FoodStore {
   const place = foodStore(restaurant, now)
   return { ...place, waimai_open: canDeliver(place, timeToDate(now)) ? 1 : 0 }

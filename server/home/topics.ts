@@ -82,7 +82,6 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
   7: { name: '618年中盛夏', adverts: [] },
 }
 
-/** Every advert has a target, because the app hides those without one. */
 export function topicAdverts(id: unknown): Advert[] {
   return (topics[Number(id)]?.adverts ?? []).map(([title, note, scene, [type, val, module_id = 0]], n) => {
     const target: BannerTarget = { type, val, module_id, merchant_id: 0, module: null }
