@@ -141,7 +141,7 @@ export function seedUsers(): User[] {
       points: 0,
       redPacket: 0,
     },
-    // The clerk in the store where classes and tickets are collected.
+    // A clerk of the shops that sell classes and tickets.
     {
       id: 21,
       mobile: '13800000021',

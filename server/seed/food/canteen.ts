@@ -1,6 +1,6 @@
 import type { DishPlan, Menu } from './menu'
 
-/** A canteen with three hundred dishes: each way of cooking is combined with every ingredient that suits it. */
+/** A canteen with about three hundred dishes. */
 
 const TOPPINGS =
   '红烧牛肉 咖喱鸡块 糖醋里脊 黑椒牛柳 鱼香肉丝 宫保鸡丁 梅菜扣肉 土豆烧鸡 番茄牛腩 回锅肉 葱爆羊肉 香菇滑鸡 酱爆鸭丁 青椒肉丝 蒜苔肉丝 红烧狮子头 三杯鸡 茄汁鱼片 酸菜鱼片 雪菜肉末 木须肉 照烧鸡腿 香煎豆腐 麻婆豆腐 番茄炒蛋 地三鲜 素什锦 卤肉 叉烧 腊味'.split(
