@@ -34,7 +34,10 @@ export interface Generation {
   addToCart(choice: DishChoice, way: DiningOption, isForPoint: boolean): Promise<unknown>
   toOrderLine(dish: DishDetails, choice: DishChoice): FoodOrderLine
   checkoutPage: '/pages/food/edit_order' | '/pages/food/dish_edit_order'
-  /** If the dish page was opened by a link, the menu replaces it once the dish is in the cart. */
+  /**
+   * If the dish page was opened by a link, the menu of the restaurant replaces it once the dish is in the cart. Not for
+   * delivery points.
+   */
   leadsToMenu: boolean
   /** Tables can order first and pay at the end. */
   hasOpenTables: boolean

@@ -43,7 +43,7 @@ export function mealDelivery() {
     /** The last request failed, so `addresses` may be incomplete. */
     isFailed: false,
     address: pendingResult('mealAddress') || null,
-    /** Also true until the addresses have loaded. */
+    /** Also true until the first attempt to load the addresses has ended. */
     canDelivery: true,
     /** Null until the ride is estimated. */
     ride: null as Ride | null,

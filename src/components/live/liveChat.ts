@@ -10,7 +10,7 @@ import { md5 } from '@/kit/md5'
 import { toast } from '@/kit/ui'
 
 const ENTRY_DURATION = 3000
-/** Likes are sent together: this many ms after the last one, or once there are MAX_LIKES. */
+/** Likes are sent together: at the latest this many ms after the last one, or once there are MAX_LIKES. */
 const LIKES_DELAY = 5000
 const MAX_LIKES = 100
 
