@@ -4,7 +4,7 @@ import { poll } from '@/kit/whileShown'
 
 const POLL_INTERVAL = 3000
 
-/** Polls the status of `meal()` until it is handed over, and reports each change. Call it in `created`. */
+/** Polls the status of `meal()` while it `isAwaited`, and reports each change. Call it in `created`. */
 export function watchMeal(meal: () => MealCode | null | undefined, onChange: (meal: MealCode) => void) {
   async function request() {
     const known = meal()
