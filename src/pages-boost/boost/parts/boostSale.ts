@@ -10,7 +10,7 @@ import { toCents } from '@/domain/money'
 import { route } from '@/kit/route'
 import { toast } from '@/kit/ui'
 
-/** Sells one piece of an item at the price that a boost has reached. */
+/** Sells one piece of an item at the price of a boost. */
 export function boostSale() {
   const sale = reactive({
     boost: null as BoostDetail | null,

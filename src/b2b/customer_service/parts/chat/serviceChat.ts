@@ -240,7 +240,7 @@ export function serviceChat() {
       if (isOurs) this.addMessage(frame)
       events.emit('msgReceiveList', { ...frame, isRead: isOurs })
     },
-    /** The agent stays the same while the page is open. */
+    /** Called only for the first agent who answers. */
     async setAgent(frame: SocketRecord) {
       const name = String(frame.kefu_nickname || frame.from_name || '')
       Object.assign(this.to_data, { id: frame.from_id, name })
