@@ -59,7 +59,7 @@ function openLaunchPage(text: string) {
 function startBackground() {
   import('./background')
     .then((services) => services.startServices())
-    // There is no network yet.
+    // There may be no network yet.
     .catch(() => setTimeout(startBackground, BACKGROUND_RETRY))
 }
 

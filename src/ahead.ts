@@ -30,7 +30,7 @@ async function showHomePicture() {
   await null
   const reply = await prefetchReply('v4homepage.index')
   if (picture) return
-  // If the server has not announced the picture, its address is in the reply.
+  // If the server has not announced the picture, its address may be in the reply.
   const first = findHomePicture(reply?.text ?? '')
   if (first) showFirstPicture(imageOf(first))
 }
@@ -62,8 +62,8 @@ async function preloadPicture(
 }
 
 const announcedPicture = serverTiming('picture')
-// The server announces the home page's picture at every start. It is also loaded if another page opens, for a later
-// visit to the home page.
+// The server announces the home page's picture also if another page opens. It is loaded then, too, for a later visit to
+// the home page.
 const picture = announcedPicture ? imageOf(announcedPicture) : undefined
 
 if (route === HOME) void showHomePicture()

@@ -9,7 +9,7 @@ import { host } from '@/config/host'
 import { globalData, session, shared } from '@/config/shared'
 import { tools } from '@/config/tools'
 
-/** The services and values that every page and component can use as `this.$…`. To change a value, write to `shared`. */
+/** Services and values that every component can read from `this`. */
 const services = {
   $api: api,
   $common: common,
