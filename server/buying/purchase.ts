@@ -86,7 +86,7 @@ const createBuyer = (user: User, request: PurchaseRequest, known: Order | undefi
 /** Maximum number of unpaid orders of one user, and of pieces in them: other users cannot buy these pieces. */
 const MAX_UNPAID_ORDERS = 10
 const MAX_UNPAID_PIECES = 200
-/** Maximum number of cancelled orders that are kept for one user. */
+/** Maximum number of cancelled orders that are kept for one user, apart from those with a paid deposit. */
 const MAX_CANCELLED_ORDERS = 50
 
 const countPieces = (lines: { nums: number }[]) => sum(lines.map(({ nums }) => nums))
