@@ -46,7 +46,7 @@ export interface OrderKind {
   beforePayment?(order: Order, now: number): PaymentStart
   /** Called when everything is paid. */
   afterPayment(order: Order, now: number): void
-  /** Makes the changes that are due by now, once the order is paid. Called often. */
+  /** Makes the changes that are due by now. Called often, but not while the order is unpaid. */
   advance?(order: Order, now: number): void
 
   /** Names of statuses that differ from the usual ones. */
