@@ -2,7 +2,7 @@ import { replacePage } from '@/config/common/navigation'
 import { deleteOldFiles } from '@/kit/files'
 import { back, pages } from '@/kit/stack'
 
-/** Pages from which a film is started. Leaving the studio returns to them, whatever pages were opened since. */
+/** Leaving the studio returns to the last open one of these pages, or else to the first page. */
 const startPages = [
   'pages-live/found/one_page',
   'pages-live/record-video/personalHome',
