@@ -19,7 +19,7 @@ async function countUnread() {
   setBadge(count)
 }
 
-/** Prepares what every page needs, and starts the listeners that run until the app is closed. */
+/** Prepares what every page needs, and starts listeners that run until the app is closed. */
 export function init() {
   tools.set_app_version()
   shared.$barInfo = measureBars()

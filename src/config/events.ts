@@ -30,9 +30,9 @@ export interface AppEvents {
   personalHome: { type: 'del'; id: number }
   /** The user's own live stream has ended, also on the server. */
   liveEnded: object
-  /** The user has liked a film or an image post, or removed the like. Lists that show it update. */
+  /** The user has liked a film or an image post, or removed the like. */
   contentLiked: { id: number; likes: number; is_like: boolean }
-  /** 1 while the home feed is scrolled far down, 0 otherwise. */
+  /** 1 if the home feed is scrolled down, 0 near its top. */
   $goto_can_home_top: 0 | 1
   $goto_home_top: object
   /** A link has set `mineId` for the main tab page, which may already be on top. */

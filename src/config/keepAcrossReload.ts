@@ -6,7 +6,7 @@ import { ownerId } from './session'
 const KEY = 'typed'
 
 interface Saved {
-  /** Null if no user was known yet. They may have signed in since. */
+  /** Null if no user was known yet. One may have signed in since. */
   userId: number | null
   values: unknown[]
 }

@@ -68,7 +68,7 @@ export function saveOrigin() {
   db.set('queryUser', { ...saved, query: { ...saved.query, ...origin } })
 }
 
-/** Resolves to the page that the user's channel shows to new users; empty if there is none. */
+/** Resolves to the page that the user's channel shows after a login; empty if there is none. */
 export async function fetchLandingPage() {
   const { channel_id } = launchQuery()
   const reply = channel_id && (await api.channel_index({ id: channel_id }))

@@ -24,7 +24,7 @@ const permissionTitles: Record<Permission, string> = {
   'android.permission.ACCESS_FINE_LOCATION': '位置权限使用说明',
 }
 
-/** Horizontal margins and padding of the notice in px. */
+/** Approximate width of the horizontal margins and padding of the notice, in px. */
 const NOTICE_MARGINS = 56
 
 const hideFunctions = new Map<Permission, () => void>()

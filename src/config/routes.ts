@@ -280,7 +280,7 @@ const styles: Partial<Record<Route, PageStyle>> = {
   'topic/jump': { transparent: true, background: 'transparent', animation: 'none' },
 }
 
-/** Steps of the login that open only from the previous step, never from a link. */
+/** Inner steps of the login, which `openPage` does not open. */
 export const LOGIN_STEPS: readonly string[] = [
   'pages/author',
   'pages/author_login',

@@ -69,7 +69,7 @@ export const appId = env.VITE_APP_ID || 'lanhehui'
 export const appVersion = env.VITE_APP_VERSION || '3.31.6'
 export const appVersionCode = 2026030311
 export const hotline = env.VITE_HOTLINE || '400-820-1010'
-/** Mail address for objections to a decision about the user. */
+/** Mail address for questions about the agreement on live rooms. */
 export const serviceMail = env.VITE_SERVICE_MAIL || 'service@lanhehui.example'
 /** Chat page of the external service that some shops use. */
 export const webChatUrl = env.VITE_WEB_CHAT_URL || `${h5Api}/wapchat.html`

@@ -47,7 +47,7 @@ export interface PhoneStored {
   triedVersion: string
   /** Whether the user has accepted the agreements, on phones where the app has to ask. */
   agree: boolean
-  /** Set once the note about youth mode was read. */
+  /** Set once the note about youth mode was closed. */
   isAdolescent: { data: object; isAdolescent: boolean }
   /** Viewing time in youth mode, by user id. */
   cachePlayTime: Record<number, Watched>
@@ -62,7 +62,7 @@ export interface PhoneStored {
   [popup: SeenOnPhone]: number | string
 }
 
-/** A purchase, saved until it has a result. */
+/** A purchase, saved until its checkout closes with a result. */
 export interface SavedPurchase {
   /** Key by which the checkout recognises that the same goods are bought again. */
   things: string
@@ -106,7 +106,7 @@ interface PerWindow {
   recordImgs: string[]
   cropperImgs: string[]
   releaseImgs: string[]
-  /** Texts of a film or an image post that is not published yet. */
+  /** Draft of a film or an image post. */
   release_writing: ContentDraft
   /** Goods that are linked in that film or image post. */
   release_selGoods: ChosenGoods[]
@@ -135,7 +135,7 @@ interface PerWindow {
   delivery: TrackedParcel | Pick<TrackedParcel, 'info'>
   /** Item that is bought with points only. */
   integral_goods: { id: number; award_name: string; imgs: string[]; point: number }
-  /** Goods won with a code, until the user enters a delivery address. */
+  /** Goods won with a code, for the page where the user enters a delivery address. */
   exchange_goods: AwardedGoods
   /** Subscription card to activate. One that is only shown has no `sign`. */
   $b2b_sub_card: Pick<OpenedCard, 'card_info' | 'goods_info'> & Partial<OpenedCard>
@@ -165,7 +165,7 @@ interface UserStored extends PerWindow {
   history: SearchEntry[]
   /** The delivery address that is used if the user chooses none, as last loaded. */
   usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
-  /** Purchases without a result yet, by checkout. */
+  /** Saved purchases, by checkout. */
   placed: Record<string, SavedPurchase | undefined>
   /** Actions that have not succeeded yet, with the time of the last attempt: the server may have carried them out. */
   openTaps: Record<string, { id: string; sentAt: number } | undefined>

@@ -54,7 +54,7 @@ export function sendFilm(
   const take = crypto.getRandomValues(new Uint32Array(2)).join('-')
   /**
    * Fragments that the server has not confirmed. `queueStart` is the position of the first one in the recording, in
-   * bytes; `sentCount` is the number of fragments that were sent.
+   * bytes; `sentCount` is the number of those that were sent on this connection.
    */
   const queue: Blob[] = []
   let queueStart = 0

@@ -332,7 +332,10 @@ function announcePage(page: Page, delay: number, lastTitle?: string) {
   if (delay && delay < MAX_HEADING_DELAY) setTimeout(announcePage, delay, page, delay * 1.5, title)
 }
 
-/** Replaces the stack: closes pages that are no longer on it, hides the covered ones and shows the top page. */
+/**
+ * Replaces the stack, and shows its top page. Closes pages that are no longer on it; with `keepTabs`, tab pages stay
+ * open.
+ */
 function updateStack(next: readonly Page[], { keepTabs = true, animated = true } = {}) {
   const before = stack.value
   const oldTop = before.at(-1)

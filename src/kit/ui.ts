@@ -74,7 +74,7 @@ let errorTimer: ReturnType<typeof setTimeout>
 const OUTAGE_TIME = 2000
 let errorShownAt = -Infinity
 
-/** Shows a toast for a failed request, unless the page calls `takeRequestError` to show the error itself. */
+/** Shows a toast for a failed request, unless the page shows the error itself: see `takeRequestError`. */
 export function toastRequestError(text: string, isRefusal = false) {
   if (!isRefusal && uptime() - errorShownAt < OUTAGE_TIME) return
   clearTimeout(errorTimer)

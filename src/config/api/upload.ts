@@ -20,7 +20,7 @@ const FAILED = '上传失败'
 /** Milliseconds after which an error is reported if no upload has ended. Pictures that arrive later still count. */
 const UPLOAD_TIMEOUT = 20_000
 /**
- * Milliseconds for which the loading indicator stays after the last upload, so that it does not flicker under a toast.
+ * Milliseconds before the loading indicator is hidden after the uploads, so that it does not flicker under a toast.
  */
 const HIDE_DELAY = 250
 

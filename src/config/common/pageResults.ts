@@ -7,7 +7,6 @@ import type { Address } from '@/kit/route'
 import { pages, topPage, type Page } from '@/kit/stack'
 import { navigateTo } from './navigation'
 
-/** An address as its editor returns it. */
 export type NewAddress = Pick<ShipAddress, 'id' | 'area_name' | 'address' | 'name' | 'mobile'>
 
 /** A place as the map page returns it. */

@@ -5,7 +5,7 @@ import { createEffects, type TextureSource } from './effects'
 const FRAME_RATE = 25
 
 export interface Scene {
-  /** There is no camera: a test picture replaces it. */
+  /** Whether a test picture replaces the camera. */
   isSimulated: boolean
   source: TextureSource
   /** Called before each frame. */
@@ -114,7 +114,7 @@ export function createStage(canvas: HTMLCanvasElement) {
     /** Pauses drawing while the picture is not visible. */
     isPaused: false,
     stream,
-    /** Opens the front or back camera, or the test picture if there is none. Resolves to false if the user refuses. */
+    /** Opens the front or back camera, or the test picture if that fails. Resolves to false if the user refuses. */
     async open(isFront = true) {
       const turn = ++openCount
       // Phones allow one camera at a time. The last frame stays visible meanwhile, since a closed camera would show
