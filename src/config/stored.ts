@@ -113,7 +113,7 @@ interface PerWindow {
   /** Films for the player, and the request that continues their list. */
   videosData: ContentRecord[]
   videoQuery: {
-    /** Last page that was loaded. */
+    /** The player loads the page after this one, or the first page if the user comes from the discover page. */
     page: number
     limit: number
     /** "all", "video" or the id of a topic. */
@@ -184,7 +184,7 @@ interface UserStored extends PerWindow {
   [shop: `shop_data_${string}`]: { time: number; data: Merchant }
   /** Whether the user has accepted the agreement on films and live rooms. */
   recordPact: boolean
-  /** Searches for films and authors, the latest first. */
+  /** Searches for films, image posts and authors, the latest first. */
   videoHistory: SearchEntry[]
   /** Last platform warning in a live room. The same text is not shown again. */
   user_player_warning: string
@@ -193,7 +193,7 @@ interface UserStored extends PerWindow {
   /** The user's own live room, and the last platform warning in it. */
   user_pusher: OpenedLive
   user_pusher_warning: string
-  /** Beauty level in the live room of a shop, from 0 to 10. */
+  /** Beauty level in the live room of a shop; 0 for none. */
   [beauty: `beauty${number}`]: number
   /** Data of the user as an anchor, for other pages. */
   userliveData: Pick<AnchorRecord, 'user_id' | 'authentication_at' | 'end_lock_at'>
