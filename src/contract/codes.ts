@@ -114,7 +114,7 @@ export const MarkType = {
   article: 3,
   person: 4,
   topic: 5,
-  /** A film or an image post. */
+  /** A film, an image post or the recording of a live stream. */
   content: 6,
 } as const
 
@@ -135,7 +135,7 @@ export const NoticeGroup = { system: 1, interactive: 2, points: 3 } as const
 
 /** Close code for the camera's socket when the live stream has ended. */
 export const LIVE_ENDED = 4410
-/** Close code when another phone or page of the anchor has taken over the live stream. */
+/** Close code when another connection of the anchor has taken over the live stream. */
 export const LIVE_TAKEN_OVER = 4411
 
 /** Close code for the customer service socket when the login is unknown or has ended. */

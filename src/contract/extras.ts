@@ -13,10 +13,7 @@ interface Extras<Method extends MethodName> {
   replyFields?: readonly FieldsIn<DataOf<Method>>[]
 }
 
-/**
- * Fields that only the trial backend supports. The app also works without them, but then a repeated request may count
- * twice.
- */
+/** Fields that only the trial backend supports. The app must also work without them. */
 export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'appplus.checkversion': { replyFields: ['sha256'] },
   'cart.add': { requestFields: ['tap_id'] },

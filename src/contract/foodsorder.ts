@@ -65,7 +65,7 @@ export interface MealPoint {
 export interface FoodPreOrder {
   store?: FoodStore
   goods_info?: { merchant_id: number; store?: FoodStore }[]
-  /** Unpaid order of the table; empty if there is none. */
+  /** The user's unpaid order at the table; empty if there is none. */
   food_table_order?: { order_id?: string } | null
   /** Suggested recipient at a fixed point. */
   verify_name?: string

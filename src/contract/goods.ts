@@ -128,7 +128,7 @@ export interface Sku {
   /** Price during the activity. */
   aprice: Yuan
   stock?: number
-  /** Stock at the normal price after the flash sale is sold out. */
+  /** Stock outside the flash sale. */
   origin_stock?: number
   stock_desc: string
   /** 2: hidden. */

@@ -31,8 +31,9 @@ export interface ListedRoom extends SeenRoom {
 /** A room that was requested by its id, which the reply does not repeat. */
 export interface LiveRoomNow extends SeenRoom {
   merchant_name: string
-  /** The platform has stopped the live stream, or has a message for all viewers. */
+  /** The platform has stopped the live stream. */
   is_stop: boolean
+  /** Message of the platform for all viewers. */
   warnning?: string
 }
 
@@ -82,7 +83,6 @@ type Room = { live_id: number | string }
 /** Live rooms for viewers, and the room of a shop's own anchor. */
 export const live = {
   'live.goods': get<Room, LiveGoods[]>(),
-  /** Requested every two seconds. */
   'live.alive': get<Room, LiveRoomNow>({ silent: 'always' }),
   'live.list': get<{ page: number; limit: number }, ListedRoom[]>(),
   'live.click': get<Room & { goods_id: number }, null>({ acts: true, silent: 'always' }),

@@ -14,7 +14,7 @@ export interface MarkupOffer {
   /** 0: out of stock. */
   sku_stock: number
   sku_ship_method?: number
-  /** Store where it is collected. */
+  /** Store where it can be collected. */
   store_id?: number
   address?: string
 }

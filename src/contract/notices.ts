@@ -15,9 +15,11 @@ export interface Notice {
 
 /** Further fields, depending on `code`. */
 export interface NoticeParams extends Partial<InteractionParams> {
-  /** Reason for a rejected or removed film or image post, or for a ban from publishing. */
+  /** Why a film or an image post was rejected. */
   advice?: string
+  /** Why a film or an image post was removed. */
   down_reason?: string
+  /** Why the user is banned from publishing. */
   video_ban?: string
 }
 

@@ -106,7 +106,7 @@ export interface Booking extends Stay {
 /** Status of a meal, and how it is handed over. */
 export interface FoodRecord {
   id: number
-  /** 1 unpaid or being prepared, 2 ready, 3 handed over, cancelled or refunded. */
+  /** 1 unpaid or being prepared, 2 ready, 3 handed over to the user or the rider, cancelled or refunded. */
   status: number
   status_txt: string
   ship_method: number
@@ -246,7 +246,7 @@ export interface CodeUse {
   nums: number
   remark: string
   aftersales_nums: number
-  /** Pieces without an after-sales claim, by the id of their line. */
+  /** Pieces without an open or settled after-sales claim, by the id of their line. */
   open_items?: { id: number; nums: number }[]
 }
 
@@ -427,7 +427,7 @@ export interface ClerkLogRow {
   order_id: string
   merchant_name: string
   ctime: string
-  /** 0 can no longer be undone, 1 can be undone, 2 undone. */
+  /** 0 cannot be undone now, 1 can be undone, 2 undone. */
   status: number
   clerk_index_status_txt: string
 }

@@ -166,7 +166,7 @@ export interface Follower {
   collection_status: 0 | 1 | 2
 }
 
-/** Commission for invited users, in yuan. */
+/** Invited users and the orders that have earned commission, this month and in total. */
 export interface Commission {
   month_invite: number
   month_order: number
@@ -241,7 +241,7 @@ interface Registered {
 export interface TeamRecord {
   team_id: number
   order_id: string
-  /** 1 incomplete, 2 complete, any other value: failed. */
+  /** 1 incomplete, 2 complete, any other value: failed or refunded. */
   status: number
   ordersubs: {
     merchant_name: string

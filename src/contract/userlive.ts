@@ -103,7 +103,7 @@ export interface AnchorOrder {
   /** Price of one piece. */
   amount: Yuan
   nums: number
-  /** Amount paid by the buyer, without the platform's coupons. */
+  /** Price of all pieces after all discounts. */
   order_amount: Yuan
   /** Commission in percent. */
   commission: Yuan | null
@@ -179,7 +179,7 @@ export const userlive = {
   'userlive.info': post<PayoutForm, null>(),
   /** Requests the payout of all orders that can be settled. `status` 0: there is no payout account. */
   'userlive.settle': post<object, { status: 0 | 1 }>(),
-  /** `is_settle` 1: only orders that can be settled now. `count`: number of orders on all pages. */
+  /** `is_settle` 1: only orders that can be settled now. `count`: number of entries on all pages. */
   'userlive.orders': post<
     Paged & { is_settle: 0 | 1 },
     { list: ListedAnchorOrder[]; count: number } | ListedAnchorOrder[]

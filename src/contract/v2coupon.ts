@@ -47,9 +47,9 @@ export interface OfferedCoupon extends CouponDefinition {
   expired_time: string
   /** Whether sheets with coupons to claim show it. */
   is_display?: boolean | number
-  /** Whether the user can still claim it. */
+  /** False: the user has a copy that has not expired. */
   get_status: boolean
-  /** 1 not claimed, 2 claimed. */
+  /** 2: the user has a copy that has not expired. */
   txt_status: number
   /** Distribution channels in which it is offered, joined by commas; "-1" for all. */
   client_channel_type: string
@@ -68,7 +68,7 @@ export interface UserCoupon {
   expired_time: string
   /** After-sales claim that blocks the coupon; empty for none. */
   aftersales_id?: string
-  /** 1 usable, 2 used, 3 expired, 4 to 6 withdrawn. Some replies have only one of these two fields. */
+  /** 1 valid now or later, 2 used, 3 expired, 4 to 6 withdrawn. Some replies have only one of these two fields. */
   status_val?: number
   use_coupon_status_val?: number
   /** The dish of a food coupon for one dish. */
@@ -107,7 +107,7 @@ export interface CouponInfo extends CouponDefinition {
   /** 2 can be claimed, 3 can be used. */
   end_status: number
   end_status_txt: string
-  /** Shops that accept the coupon. Restaurants include their name and opening hours. */
+  /** The shops in `use_merchants`. Restaurants include their name and opening hours. */
   merchants?: {
     id: number
     logo: string

@@ -173,7 +173,7 @@ export interface TableDish {
   nums: number
 }
 
-/** The unpaid order of a table. */
+/** The user's unpaid order at a table. */
 export interface TableOrder {
   /** Empty or missing if there is no order. */
   order_id?: string
