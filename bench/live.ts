@@ -66,7 +66,7 @@ const measureDelays = (page: Page) =>
     [COLOUR_INTERVAL, SAMPLES],
   )
 
-/** CPU load of the server for one live stream with `viewers` viewers, in percent of a core. */
+/** CPU load of the server for one live stream while it has `viewers` additional viewers, in percent of a core. */
 async function measureServerLoad(backend: Backend, viewers: number) {
   const address = `${backend.url.replace('http', 'ws')}/ws/watch?id=${ROOM}`
   let bytes = 0

@@ -76,7 +76,8 @@ export async function devRoutes(server: FastifyInstance) {
     return { done: !!(content ?? closed) }
   })
   /**
-   * Sends a push message {payload: {title, content, jump, task_id}} to all running apps. {type: 'click'} also taps it.
+   * Sends a push message {payload: {title, content, jump, task_id}} to all running apps. {type: 'click'} simulates a
+   * tap on it instead.
    */
   server.post('/push', (request) => {
     const { payload, type } = request.body as { payload: unknown; type?: 'receive' | 'click' }

@@ -5,7 +5,7 @@ export function freeBytes(folder: string) {
   return bavail * bsize
 }
 
-/** Bytes that uploads leave free, so that orders can still be saved. */
+/** Bytes that uploads and recordings leave free, so that orders can still be saved. */
 const MIN_FREE_BYTES = 500 * 1024 * 1024
 
 export const wouldFillDisk = (folder: string, size: number) => freeBytes(folder) - size < MIN_FREE_BYTES

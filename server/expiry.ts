@@ -13,7 +13,7 @@ export const expiringEntries = <Entry extends Portion>(entries: Entry[]) =>
     .filter((entry): entry is Expiring<Entry> => !!entry.lasting?.left)
     .sort((one, other) => one.lasting.until - other.lasting.until)
 
-/** An amount that was taken from one portion. Without `until`, it would never have expired. */
+/** Part of an amount that was spent. Without `until`, it would never have expired. */
 export interface Spent {
   until?: number
   left: number
@@ -25,8 +25,7 @@ const DAY = 86400
 export const refundExpiry = ({ until }: Spent, now: number) => until && (until > now ? until : now + DAY)
 
 /**
- * Takes an amount from a user's portions, beginning with those that expire first. Returns what was taken from each, for
- * a refund.
+ * Takes an amount from a user's portions, beginning with those that expire first. Returns what was taken, for a refund.
  */
 export function spend(entries: Portion[], userId: number, amount: number): Spent[] {
   const spent: Spent[] = []

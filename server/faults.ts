@@ -2,7 +2,7 @@ import type { FilterMode } from './contractFilter'
 
 /** An error that tests can cause in a method, to see how the app handles it. */
 export interface Fault {
-  /** `*` for all methods. `notice` is the message of the payment service that an order is paid. */
+  /** `*` for all methods. `notice` is the payment service's message that an order is paid: faults only delay it. */
   method: string
   /**
    * slow: replies after `ms`. hold: replies when the faults are next changed. fail: does nothing and sends no reply.

@@ -7,7 +7,7 @@ import { addressesOf, findPortProblem, isLocal } from './network'
 const port = Number(process.env.PORT ?? 5180)
 const host = process.env.HOST ?? '127.0.0.1'
 const folder = (name: string) => fileURLToPath(new URL(`../${name}`, import.meta.url))
-/** Each port has its own data. With an empty DATA, nothing is saved. */
+/** Folder for the saved data, by default one for each port. With an empty DATA, nothing is saved. */
 const data = process.env.DATA ?? folder(`data/${port}`)
 const isDev = process.argv.includes('--dev')
 

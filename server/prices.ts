@@ -4,7 +4,7 @@ import { store, type Goods, type Seckill, type Sku } from './store'
 
 const hourOf = ({ batches = [0] }: Seckill, batch: number) => batches[batch] ?? 24
 
-/** Start and end of a batch, such as "10:00". A batch ends when the next one starts. */
+/** Start and end of a batch, such as "10:00". A batch ends when the next one starts, the last at midnight. */
 export function batchHours(seckill: Seckill, batch: number) {
   const [start, end] = [batch, batch + 1].map((one) => `${PrefixInteger(hourOf(seckill, one), 2)}:00`)
   return { start: start!, end: end! }
@@ -59,8 +59,8 @@ export function unitPrice(goods: Goods, sku: Sku, now: number) {
 export const isGroupBuy = (goods: Goods, now: number) => Boolean(goods.groupBuy && goods.groupBuy.until > now)
 
 /**
- * Whether an item is in neither a group buy nor a flash sale. During these, its page has no other offers, such as to
- * buy it as a gift.
+ * Whether an item has neither a group buy nor the price of a flash sale. With one of them, its page has no other
+ * offers, such as to buy it as a gift.
  */
 export const isOrdinarySale = (goods: Goods, now: number) =>
   !isGroupBuy(goods, now) && unitPrice(goods, mainSku(goods), now).kind !== 'seckill'

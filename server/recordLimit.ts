@@ -8,8 +8,8 @@ import { store } from './store'
 const MAX_RECORDS = 10_000
 
 /**
- * Methods that add a record with each request, are free and have no other limit. All others work for every user, so
- * that users with many records can still buy, cancel, return, delete and ask for help.
+ * Methods that can add any number of records for free. All others work for every user, so that users with many records
+ * can still buy, cancel, return, delete and ask for help.
  */
 const LIMITED_METHODS: readonly MethodName[] = [
   'helpingactivities.launch',

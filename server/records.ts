@@ -135,7 +135,7 @@ export interface Session {
   phone?: string
 }
 
-/** A flash sale. Its days are counted from today, so that one is always running and another is always announced. */
+/** A flash sale. Unless it `takesTurns`, its days are counted from today. */
 export interface Seckill {
   id: number
   name: string
@@ -314,7 +314,8 @@ export interface Article {
 }
 
 /**
- * A favourite, a like or a visit of a user. Types: 1 goods, 2 shop, 3 article, 4 user, 5 topic, 6 film or image post.
+ * A favourite, a like or a visit of a user. Types: 1 goods, 2 shop, 3 article, 4 user, 5 topic, 6 film, image post or
+ * recording of a live stream.
  */
 export interface Mark {
   userId: number

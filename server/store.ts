@@ -80,7 +80,7 @@ export function createTables(now: number) {
       footprint: [] as Mark[],
       /** Films and image posts. */
       contents: byId<Content>(seedContents(now)),
-      /** Likes of articles, films and image posts. */
+      /** Likes of articles, films, image posts and recordings of live streams. */
       likes: [] as Mark[],
       /** Flash sales that users want a reminder for, as "user goods date". */
       reminders: new Set<string>(),

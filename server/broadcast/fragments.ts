@@ -55,7 +55,7 @@ export function tracksOf(head: Buffer): Tracks {
   return tracks
 }
 
-/** Maximum number of samples in a fragment, which lasts only seconds. More of them would fill the memory. */
+/** Maximum number of samples of a track in a fragment, which lasts only seconds. More of them would fill the memory. */
 const MAX_SAMPLES = 20_000
 
 /** Flags for the fields that a run of samples has, in their order. */

@@ -139,7 +139,7 @@ const ways = `<nav id="ways">
   <button class="btn ghost" data-cmd="gohome">去首页逛逛</button>
 </nav>`
 
-/** The page for an address that the app opens on this site. */
+/** The page for an address that the app opens or shares. */
 export function namedPage(context: PageContext) {
   const { title, text, picture, tiles = [], isThirdParty } = pages[context.path] ?? defaultPage
   const shown = context.path === '/pages/food/famous_chef' ? (kitchens.get(context.shop ?? '') ?? []) : tiles

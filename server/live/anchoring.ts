@@ -48,7 +48,7 @@ const bansOf = ({ id }: User) =>
 const bannedUntil = (user: User, now: number) =>
   Math.max(0, ...bansOf(user).flatMap(({ until }) => (until > now ? until : [])))
 
-/** Ends the anchor's live stream, and refuses to open another for this time. */
+/** Closes the anchor's own room, if it is open, and refuses new live streams for this time. */
 export function banAnchor(user: User, seconds: number, reason: string, now: number) {
   const room = openRoomOf(user)
   if (room) {

@@ -114,8 +114,8 @@ export const checkPassword = ({ id, password }: User, given: unknown[], client: 
  */
 const MAX_LOGINS_PER_SENDER = 50
 /**
- * A hash that no password has. Logins with an unknown number are checked against it, so that they take as long as
- * others.
+ * A hash that no password has. Logins with a number that has no account or no password are checked against it, so that
+ * they take as long as others.
  */
 const UNKNOWN_HASH = `${'0'.repeat(24)}:${'0'.repeat(64)}`
 

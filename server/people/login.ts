@@ -115,7 +115,7 @@ function findIdentityToBind(id: unknown, mobile: string) {
   return identity
 }
 
-/** First page of new users, by the distribution channel that they come from. */
+/** Page that the app opens after a login, by the distribution channel that the user comes from. */
 const firstPages: Record<number, string | undefined> = { 1: '/pages/shangpin/shangpin_details?id=1701' }
 
 export const login: Handlers = {

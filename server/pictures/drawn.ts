@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Thing } from './things/thing'
 
-/** Pictures that are stored as files in `drawn/`, because no code generates them: dishes, rooms, scenes with people. */
+/** Pictures that are stored as files in `drawn/`, because no code generates them. */
 
 const files = new Map<string, string>()
 

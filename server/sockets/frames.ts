@@ -17,7 +17,7 @@ function parseFrame(text: string): Frame | null {
   }
 }
 
-/** Calls `handle` for each message, with null for an invalid one. An error in one message does not affect the next. */
+/** Calls `handle` for each message except "ping", with null for an invalid one. Errors do not affect later messages. */
 export function onFrame(socket: WebSocket, handle: (frame: Frame | null) => void) {
   socket.on('message', (data) => {
     const text = String(data)

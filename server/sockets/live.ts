@@ -57,7 +57,7 @@ class Room {
     return { liveId: this.id, online, likes: store.liveLikes.get(this.id) ?? 0, number: lastNumber }
   }
 
-  /** Sends a message to everybody in the room except its sender. */
+  /** Sends a message to everybody in the room except `from`. */
   sendToAll(frame: Frame, from?: WebSocket) {
     // The app shows one new viewer at a time, so the last one of a crowd is enough.
     if (frame.type === 'entry') this.pending = this.pending.filter((one) => one.frame.type !== 'entry')
