@@ -1,9 +1,9 @@
-/** Number of views, likes or fans. From 10000 on with the unit "w" (ten thousand): "1.23w". */
+/** Formats a count, such as likes or fans. From 10000 on with the unit "w" (ten thousand): "1.23w". */
 export function digitsNum(count: number) {
   return count > 9999 ? `${Math.round(count / 100) / 100}w` : String(count)
 }
 
-/** Like `digitsNum`, but rounded down for live rooms: 12399 is "1.23w". */
+/** Like `digitsNum`, but rounded down: 12399 is "1.23w". */
 export function liveCount(count = 0) {
   return count > 9999 ? `${Math.floor(count / 100) / 100}w` : String(count)
 }

@@ -7,11 +7,11 @@ interface DurationParts {
   hour: string
   minute: string
   second: string
-  /** Tenths of a second, for countdowns that show them. */
+  /** Tenths of a second, only with `inMilliseconds`. */
   msecond?: number
 }
 
-/** Splits the time left of a countdown into padded parts. */
+/** Splits a duration into days, hours, minutes and seconds. */
 export function timeToDateObj(duration: number, inMilliseconds = false): DurationParts {
   const total = Math.floor(inMilliseconds ? duration / 1000 : duration)
   const parts = {

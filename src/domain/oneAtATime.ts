@@ -1,6 +1,6 @@
 /**
  * Runs the action of a tap and ignores further taps until it has finished. For an ignored tap `run` resolves to
- * undefined. The page holds the object in its data and dims its button while `isBusy`.
+ * undefined. A page that holds the object in its data can dim its button while `isBusy`.
  * With a `target`, such as the row of a list, only taps on the same target are ignored. Others wait for their turn.
  */
 export function oneAtATime() {

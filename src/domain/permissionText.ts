@@ -13,7 +13,7 @@ export function splitPermissionText(text: string, width: number): LinePiece[] {
   const pieces: LinePiece[] = []
   let start = 0
   let used = 0
-  /** Characters of the current word that are not included in `used` yet. */
+  /** Latin letters and digits that are not included in `used` yet. */
   let word = 0
 
   function end(type: LinePiece['type'], at: number, next = at) {

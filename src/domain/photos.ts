@@ -1,6 +1,7 @@
 interface Photo {
-  /** Path on the phone, and path on the server. */
+  /** Path of the picture to show: on the phone or, after a reload of the app, on the server. */
   l_path: string
+  /** Path on the server; empty until the picture is uploaded. */
   n_path: string
   currentUpload?: Promise<unknown>
 }

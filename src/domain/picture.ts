@@ -1,7 +1,10 @@
 /** Query of a picture's address that requests a width from the image server. */
 export const RESIZE = '?x-oss-process=image/resize,w_'
 
-/** Pixel densities to choose from. Only a few, because each one is another picture for the image server. */
+/**
+ * Widths to choose from, as multiples of the requested one. Only a few, because each one is another picture for the
+ * image server.
+ */
 const STEPS = [1, 1.5, 2]
 /**
  * Part of the real width that the browser is told, so that it does not load a larger picture for a difference that is

@@ -1,7 +1,4 @@
-/**
- * First part of the version number that the newer version changes. Only a patch can be installed while the app is
- * running.
- */
+/** First part of the version number that the newer version changes. Only a patch is installed without asking. */
 type Update = 'major' | 'minor' | 'patch'
 
 /**

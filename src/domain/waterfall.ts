@@ -84,21 +84,22 @@ export type MeasureBatch<Item> = (batch: Item[], isFirst: boolean) => Promise<Me
 
 interface Waterfall<Item> {
   cards: WaterfallCard<Item>[]
-  /** Increases whenever a new list replaces the cards. */
+  /** Increases when the first cards of a new list are shown. */
   generation: number
   /** Sets the whole list. If it only has additional items at its end, the present cards keep their places. */
   setItems(items: readonly Item[]): Promise<void>
 }
 
 /**
- * Cards per batch. A batch is shown only after all its cards are measured, so it must stay small even during fast
- * scrolling.
+ * Maximum number of cards in a batch. A batch is shown only after all its cards are measured, so it must stay small
+ * even during fast scrolling.
  */
 const BATCH_SIZE = 20
 
 /**
  * State of a list in two columns. Each item of the latest list gets exactly one card, even if the list changes while
- * cards are measured. The cards of an old list stay until those of the new one are ready.
+ * cards are measured. The cards of an old list stay until the first batch of the new one is ready, unless the new one is
+ * empty.
  */
 export function waterfall<Item>(
   measure: MeasureBatch<Item>,

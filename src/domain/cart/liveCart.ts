@@ -10,7 +10,7 @@ interface Change<Cart extends Contents> {
   ids: number[]
   /** New values for the lines; null removes the lines. */
   to: Partial<Cart['list'][number]> | null
-  /** Resolves to a falsy value if the server refuses the change. */
+  /** Resolves to a falsy value if the request fails or is refused. */
   send(): Promise<unknown>
   isSent?: boolean
 }
@@ -21,7 +21,7 @@ export interface LiveCart<Cart extends Contents = CartContents> {
   changes: Change<Cart>[]
   /** True only if no change is pending and the cart was loaded after the last one. */
   isSettled: boolean
-  /** The cart with all pending changes. A refused change disappears from it. */
+  /** The cart with all pending changes. A change that fails disappears from it. */
   readonly shown: Cart | null
   /**
    * Shows a change at once and calls `sync` after `delay` ms, unless another change or `sync` comes first. The change
@@ -29,8 +29,8 @@ export interface LiveCart<Cart extends Contents = CartContents> {
    */
   change(change: Change<Cart>, delay?: number): void
   /**
-   * Sends pending changes and loads the cart. Resolves to false if a change was refused or is still pending, or if the
-   * cart could not be loaded.
+   * Sends pending changes and loads the cart. Resolves to false if a change failed or is still pending, or if the cart
+   * could not be loaded.
    */
   sync(): Promise<boolean>
 }

@@ -12,7 +12,7 @@ const isUnconfirmed = ({ $sendState }: ChatMessage) => $sendState === 0 || $send
  * of socket and storage.
  */
 export function conversation() {
-  /** Messages that the agent has not read, from the last reply. */
+  /** Messages that the agent has not read, as last reported by the server. */
   let unreadIds = new Set<string>()
 
   return {
@@ -25,7 +25,7 @@ export function conversation() {
     restore(saved: ChatMessage[]) {
       this.msgData = saved.map((one) => (one.$sendState === 0 ? { ...one, $sendState: -1 } : one))
     },
-    /** The newest of these messages and of the unsent ones of other windows, to be saved in place of `saved`. */
+    /** The newest of these messages and of the unconfirmed ones in `saved`, to be saved in its place. */
     messagesToSave(saved: ChatMessage[]) {
       const others = saved.filter((one) => isUnconfirmed(one) && !this.find(one))
       return [...others, ...this.msgData]
@@ -72,7 +72,7 @@ export function conversation() {
     },
 
     /**
-     * Marks messages as unread by the agent or, if `rows` is empty, all earlier ones as read, except unsent ones.
+     * Marks messages as unread by the agent or, if `rows` is empty, all earlier ones as read, except unconfirmed ones.
      * `requestedAt`: time of the request; the reply says nothing about later messages.
      */
     markUnread(rows: { random_string: string }[], requestedAt: number) {
@@ -84,8 +84,8 @@ export function conversation() {
       }
     },
     /**
-     * Marks the user's messages, except unsent ones, as read by the agent: from the newest back to one that was already
-     * read.
+     * Marks the user's messages, except unconfirmed ones, as read by the agent: from the newest back to one that was
+     * already read.
      */
     markRead() {
       unreadIds.clear()

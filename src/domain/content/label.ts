@@ -13,7 +13,7 @@ export function postTimeLabel(createdAt: string, now: Date): string {
   return hours > 0 ? `${hours}小时前` : '刚刚'
 }
 
-/** Number of views beside a name. Rounded down, so that it is never higher than the real number. */
+/** Formats a count, such as views or likes. Rounded down, so that it is never higher than the real number. */
 export const viewsLabel = (views: number) =>
   views > 9999 ? `${Math.floor(views / 1000) / 10}w` : String(views)
 

@@ -34,7 +34,6 @@ export type Stamp = '已使用' | '已冻结' | '已失效' | '已过期'
 
 const isWithdrawn = (status = 0) => status >= 4 && status <= 6
 
-/** Stamp on a coupon that cannot be used, otherwise null. */
 export function stampOf(record: CouponRecord, type: number): Stamp | null {
   if (type === USED) return '已使用'
   if (type === EXPIRED) return isWithdrawn(record.status_val) ? '已失效' : '已过期'

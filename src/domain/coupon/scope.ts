@@ -95,7 +95,7 @@ export const hasScope = ({ scope_limit_type }: Scoped, ...scopes: (keyof typeof 
 
 export const listsGoods = (coupon: Scoped) => hasScope(coupon, 'goodsOfCategories', 'goods')
 
-/** Whether the coupon is for exactly one item. Such a coupon is shown under its own name and leads to that item. */
+/** Whether the coupon is for exactly one item. */
 export function isSingleGoods(coupon: Pick<CouponDefinition, 'scope_limit_type' | 'scope_limit_goods_id'>) {
   const { length } = splitList(String(coupon.scope_limit_goods_id || ''))
   return length > 0 && (hasScope(coupon, 'oneGoods') || (listsGoods(coupon) && length === 1))

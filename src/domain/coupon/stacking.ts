@@ -37,7 +37,6 @@ export interface CouponChoice {
 }
 
 export interface Stack {
-  /** The usable coupons. If two have the same discount, the earlier one is chosen. */
   shopCoupons: UsableCoupon[]
   platformCoupons: UsableCoupon[]
   /** The choice for each shop, in the order of the shops. */

@@ -35,10 +35,7 @@ const HALF = 50
 const level = (value: number) => Math.floor(value / 10) / 10
 const smoothing = (value: number) => Math.floor(value / 40) / 2
 
-/**
- * Beauty and filter settings of a camera page. The page holds the object in its data, passes it to the settings panel,
- * and passes `look()` to the renderer.
- */
+/** Beauty and filter settings. `look()` converts them for the renderer. */
 export function lookSettings(beauty: Partial<Beauty> = {}) {
   return {
     beauty: { ...NO_BEAUTY, ...beauty },

@@ -4,7 +4,7 @@ import { startOfDay, flashSale, endOfDay, saleTime, type FlashSale } from './fla
 import { groupBuyEnd } from './groupBuy'
 import type { GoodsRecord } from './record'
 
-/** Purpose of the sheet. `choose`: only to choose a SKU, or to buy alone at the normal price. */
+/** Purpose of the sheet. `choose`: only to choose a SKU, or to buy without a group buy or a boost. */
 export type BuyType = 'buy' | 'cart' | 'choose'
 
 export const SOLD_OUT = '已售罄'
@@ -22,7 +22,7 @@ interface Button<Does> {
 }
 
 interface Terms {
-  /** Amount to pay now for one piece. */
+  /** Price of one piece. For a presale with a deposit, the deposit. */
   price: Cents
   /** Price struck through beside `price`; 0 for none. */
   reference: Cents
@@ -205,8 +205,7 @@ function normalPrice({ goods, now }: { goods: GoodsRecord; now: number }) {
 }
 
 /**
- * How an item is sold at `now`. Only this function decides that. `buyType`: purpose of the sheet that shows the offer;
- * missing for the page itself.
+ * How an item is sold at `now`. `buyType`: purpose of the sheet that shows the offer; missing for the page itself.
  */
 export function currentOffer(
   goods: GoodsRecord,

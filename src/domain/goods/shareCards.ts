@@ -7,7 +7,7 @@ export function chatCard({ id, image_url, name }: GoodsRecord, offer: Offer) {
   return { id, image: image_url, name, price: toYuan(offer.price) }
 }
 
-/** Data of an item for the share page, saved under `$shareObjPage`. The page adds the link and an icon. */
+/** Data to share an item, without the link. */
 export function shareCard({ merchant, name, brief, image_url, album }: GoodsRecord) {
   return { title: `【${merchant.name}】 ${name}`, name, summary: brief, image_url, share_img: album[0] ?? '' }
 }

@@ -56,7 +56,7 @@ export function factsOfDetails({ orders, presale, group_buy }: OrderDetails, now
 
 export const isPresale = (order: OrderFacts) => isOrderType(order, 'presale')
 
-/** Whether nothing has been paid yet. The balance of a presale does not count: it is paid in another way. */
+/** Whether the first payment is due. The balance of a presale does not count: it is paid in another way. */
 export function isUnpaid(order: OrderFacts) {
   return (
     hasStatus(order, 'unpaid') &&
