@@ -5,7 +5,7 @@ import { route } from '@/kit/route'
 export const categoryPage = (shop_id: number, { id, name }: { id: number | string; name?: string }) =>
   route('/topic/shangpin/shop_cats_goods', { shop_id, id, title: name })
 
-/** Address that a picture on the home page of a shop opens; empty if it opens nothing. */
+/** Address that a picture of a shop opens; empty if it opens nothing. */
 export function linkRoute(shop_id: number, { href_type, target, target_id, target_info, link }: ShopLink) {
   const id = target || target_id || ''
   switch (href_type) {

@@ -1,7 +1,7 @@
 import { defineComponent } from 'vue'
 import type { ShownBlock } from '@/domain/blocks'
 
-/** Reports taps on the blocks of a page, even those that open nothing. */
+/** Lets the blocks of a page report taps. */
 export const blockTapReports = defineComponent({
   props: {
     s_id: { type: String, required: true },
