@@ -59,7 +59,7 @@ function cartItem(line: CartLine, counted: CountedLine[], now: number): CartItem
     store_id: line.storeId,
     store: place ? { id: place.id, store_name: place.name, address: place.address } : null,
     can_use_red_packet: 1,
-    // Add-ons alone are shipped free: every order reaches this amount of one cent.
+    // Add-ons alone are shipped free: they cost more than this amount of one cent.
     ...(markup && hasOnlyAddOns(shopLines) && { free_goods_money: toYuan(1) }),
     products: {
       id: sku.id,

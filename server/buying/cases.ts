@@ -150,7 +150,7 @@ export function findCase(user: User, id: unknown): Case {
   return store.cases.find((one) => one.userId === user.id && one.id === String(id)) ?? refuse('售后单不存在')
 }
 
-/** The pieces of the claim can be claimed again. */
+/** The pieces of the claim no longer count as claimed. */
 function closeWithoutResult(one: Case, status: number) {
   one.status = status
   const { part } = partOf(one)

@@ -14,7 +14,7 @@ const usesOf = ({ goods }: OrderPart) => (goods?.store?.uses ?? []).filter(({ is
 
 const countCollected = (uses: CodeUse[], { id }: OrderLine) => sum(uses.map(({ pieces }) => pieces[id] ?? 0))
 
-/** Pieces that were claimed after they had been collected. */
+/** Collected pieces with an open or settled after-sales claim. */
 const countClaimed = (uses: CodeUse[], { id }: OrderLine) =>
   sum(
     store.cases
@@ -24,14 +24,14 @@ const countClaimed = (uses: CodeUse[], { id }: OrderLine) =>
       .map(({ nums }) => nums),
   )
 
-/** Pieces of a line without an after-sales claim: not collected yet, and collected. */
+/** Pieces of a line without an open or settled after-sales claim: not collected yet, and collected. */
 export function unclaimedPieces(part: OrderPart, line: OrderLine) {
   const uses = usesOf(part)
   const used = countCollected(uses, line) - countClaimed(uses, line)
   return { unused: line.nums - line.claimed - used, used }
 }
 
-/** Collected pieces without an after-sales claim, for one collection. */
+/** Pieces of one collection without an open or settled after-sales claim. */
 export function unclaimedOfUse(part: OrderPart, line: OrderLine, useId: number) {
   const uses = usesOf(part).filter(({ id }) => id === useId)
   return countCollected(uses, line) - countClaimed(uses, line)

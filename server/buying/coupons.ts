@@ -27,7 +27,7 @@ const isPackRefunded = ({ packOrderId }: HeldCoupon) =>
   !!packOrderId &&
   store.orders.some(({ id, parts }) => id === packOrderId && parts[0]!.status === OrderStatus.closed)
 
-/** 1 valid now or later, 2 used, 3 expired, 4 refunded with its pack. */
+/** 1 valid now or later, 2 used by an order, even if that is unpaid, 3 expired, 4 refunded with its pack. */
 function statusOf(held: HeldCoupon, now: number) {
   if (held.orderId) return 2
   if (isPackRefunded(held)) return 4

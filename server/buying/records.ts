@@ -133,7 +133,7 @@ export interface OrderLine {
   shopOff: number
   platformOff: number
   redPacketOff: number
-  /** Pieces with an after-sales claim. */
+  /** Pieces with an open or settled after-sales claim. */
   claimed: number
   /** The line of the cart that the pieces came from, to restore it if the order is not paid. */
   cartLine?: CartLine

@@ -1,4 +1,4 @@
-/** A published film or image post. */
+/** A film, an image post, or the recording of a live stream. */
 export interface Content {
   id: number
   /** 1 film, 2 image post. */

@@ -37,7 +37,7 @@ export function foodStore(restaurant: Restaurant, now: number) {
     logo,
     address: restaurant.address,
     coordinate: restaurant.location,
-    // Orders at night would not be prepared.
+    // Orders outside the opening hours would not be prepared.
     foods_open: restaurant.isTaking && isOpen(restaurant, now) ? 1 : 0,
     waimai_open: brings ? 1 : 0,
     waimai_start_time: brings?.from ?? '',

@@ -285,7 +285,6 @@ export function dishRow({ id, merchantId, name, image, servings, ways }: MenuDis
 /** Name for cards with one line: the first words say what the item is, the rest is for searches. */
 export const shortName = ({ name }: Goods) => name.split(' ')[0]!
 
-/** An item in a feed or on a theme page. */
 export function feedGoods(goods: Goods, now: number) {
   const merchant = store.merchants.get(goods.merchantId)!
   return {

@@ -50,7 +50,7 @@ const advert = (title: string, sub_title: string, scene: string, jump_url: strin
   jump_url,
 })
 
-/** Search words that open a page directly. */
+/** Search words that open a page directly, unless they have expired. */
 const phrases: Suggestions['word_jump'] = [
   { id: 1, content: '秋水煎茶', status_code: 2, jump_type: 2, target: themePage(2) },
   { id: 2, content: '提梁壶', status_code: 2, jump_type: 1, target: '1001' },

@@ -99,7 +99,7 @@ export const food: OrderKind = {
   afterPayment(order, now) {
     const isPaidAtEnd = order.dues.some(({ until }) => !until)
     for (const part of order.parts) {
-      // Preparation starts with the payment, so the meal is ready later.
+      // A delivery is prepared after its payment, so it arrives later.
       if (part.meal!.until) part.meal!.until += now - order.at
       changeStatus(part, isPaidAtEnd ? done : preparing, now)
     }
@@ -123,7 +123,7 @@ export const food: OrderKind = {
   },
   describeOrder(order, part, now) {
     const record = foodRecord(part)
-    // While the order is unpaid, preparation has not started, and the meal gets later.
+    // A delivery is prepared after its payment, so it arrives later for as long as it is unpaid.
     if (record.pre_time && part.status === OrderStatus.unpaid) record.pre_time += now - order.at
     const { id, status, food_no_txt, user_qrcode } = record
     const place = restaurantInfo(part)

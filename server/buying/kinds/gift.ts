@@ -32,7 +32,7 @@ export function receiveGift(order: Order, { id: receiverId }: User, address: Add
   order.gift = { receiverId, at: now }
 }
 
-/** Paid by one user and shipped to another, who enters the address. Refunded if nobody receives it in time. */
+/** Shipped to the address that its receiver enters. Refunded if nobody receives it in time. */
 export const gift = goodsKind({
   terms(goods, sku, input) {
     if (!goods.canGift) refuse(`“${goods.name}”不支持送礼`)

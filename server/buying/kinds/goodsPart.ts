@@ -16,7 +16,7 @@ import type { OrderDescription } from './kind'
 const DAY = 86400
 const RECEIPT_TIMEOUT = 10 * DAY
 const EXTENSION = 7 * DAY
-/** How long after-sales claims are possible after the goods have arrived, in seconds. */
+/** How long after-sales claims are possible after a part was received, in seconds. */
 const CLAIM_PERIOD = 15 * DAY
 /** When the claims end for a part that was received, in Unix seconds. */
 export const claimsUntil = ({ receivedAt, changedAt }: OrderPart) => (receivedAt ?? changedAt) + CLAIM_PERIOD

@@ -90,7 +90,7 @@ export function previewFromRequest(request: OrderRequest, buyer: Buyer): PreOrde
     return kinds[type]?.preview?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    // The checkout cannot change what was refused, so the app need not try again.
+    // With `is_final`, the checkout for goods offers no retry.
     return refuse(error.message, error.data, { ...error.beside, is_final: 1 })
   }
 }

@@ -23,7 +23,7 @@ export interface OrderDescription {
   details?: Partial<OrderReply>
 }
 
-/** Status until the shop has replied to a cancellation. The order does not continue before that. */
+/** Status while a cancellation is open. */
 export const CANCELLING = { order_status: OrderStatus.inAfterSales, order_status_label: '取消中' }
 
 /** Rules in which one kind of order differs from others. */
@@ -42,7 +42,7 @@ export interface OrderKind {
   whyNotCancellable?(order: Order): string
   /** Reason to cancel an unpaid order at once; empty if there is none. */
   closeReason?(order: Order, now: number): string
-  /** Reply fields for a payment that starts. With a `code`, the payment is refused. */
+  /** Reply fields for a payment that starts. With a `code`, it is refused, or refunded if it was already made. */
   beforePayment?(order: Order, now: number): PaymentStart
   /** Called when everything is paid. */
   afterPayment(order: Order, now: number): void
@@ -51,7 +51,10 @@ export interface OrderKind {
 
   /** Names of statuses that differ from the usual ones. */
   labels?: Record<number, string>
-  /** Whether the part must not be deleted yet. Needed only if the statuses have another meaning than usual. */
+  /**
+   * Whether the user still needs the part, so that neither the part nor the account can be deleted. Needed only if the
+   * statuses have another meaning than usual.
+   */
   isUnderWay?(order: Order, part: OrderPart, now: number): boolean
   describeOrder?(order: Order, part: OrderPart, now: number): OrderDescription
 

@@ -87,7 +87,7 @@ export const coupon: Handlers = {
       (row) => Number(merchant_type) === 2 || row.coupon.merchant_type === Number(merchant_type),
     )
     if (!is_group_by) return ofKind
-    // The app uses the first of several coupons with the same discount.
+    // Of several copies of a coupon, only the one that expires first is sent.
     const usable = ofKind
       .filter((row) => isUsableAtThisHour(row.coupon, call.now))
       .sort((one, other) => one.expired_time.localeCompare(other.expired_time))

@@ -78,7 +78,7 @@ export const order: Handlers = {
     try {
       return new Reply(previewOrder(request, user, call.now), {})
     } catch (error) {
-      // With this code, the checkout shows the message beside the order until the problem is solved.
+      // With this code, the app leaves it to the checkout to show the message.
       if (error instanceof Refusal) refuse(error.message, REFUSED, error.beside)
       throw error
     }
