@@ -10,7 +10,7 @@ import { parseRoute, route, type Query } from '@/kit/route'
 import { isIos } from '@/kit/system'
 
 const SCANNED_CODE = 1011
-/** Milliseconds before shared content replaces the start-up pages. */
+/** Milliseconds before shared content opens in place of the top page. */
 const CONTENT_DELAY = 1000
 
 /** Milliseconds before the services start that the first page does not need. */

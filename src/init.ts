@@ -24,7 +24,7 @@ export function init() {
   tools.set_app_version()
   shared.$barInfo = measureBars()
   setTimeout(() => void tools.user_getsetting(() => {}), SETTINGS_DELAY)
-  // The app was closed during a login, before it knew the user.
+  // A login is incomplete without the user record.
   if (storedToken() && !savedUser()) void api.user_info()
   tools.getClientInfo((client) => void api.user_bindclient({ ...client }))
   events.on('kx-red-point', () => setTimeout(() => void countUnread(), RED_POINT_DELAY))

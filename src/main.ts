@@ -11,7 +11,7 @@ import { App } from './App'
 import { installGlobals } from './globals'
 import { init } from './init'
 
-/** Milliseconds before the table of pages is loaded, so that it does not slow down the start. */
+/** Milliseconds before the table of pages is loaded in advance, so that this does not slow down the start. */
 const PAGE_FILES_DELAY = 3000
 
 const pageFiles = () => import('./pageFiles')

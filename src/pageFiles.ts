@@ -1,9 +1,6 @@
 import type { Component } from 'vue'
 
-/**
- * All pages except the home page. They are in a file of their own because the table is long, and the start does not
- * need it.
- */
+/** All pages except the home page, which opens without this long table. */
 export const files = import.meta.glob<{ default: Component }>([
   './{pages,pages-boost,pages-live,topic,b2b}/**/*.vue',
   '!./**/parts/**',

@@ -120,7 +120,7 @@ export function checkIdentity(self: PageComponent, identity: Identity) {
   return false
 }
 
-/** Returns to the page that opened the login page. If there is none, opens the home page. */
+/** Returns to the page below this one. If there is none, or if it is another login page, opens the home page. */
 export function leaveLogin(self: PageComponent) {
   const index = indexOfPage(self)
   if (index < 0) return
@@ -151,8 +151,8 @@ interface LoginReply {
 }
 
 /**
- * Completes a login of any kind, and opens `landing` or the previous page. Resolves to false if the login was not
- * completed.
+ * Completes a login. Opens `landing` if it is a page of the app, and otherwise calls `leaveLogin`. Resolves to false if
+ * the login was not completed.
  */
 export async function finishLogin(
   self: PageComponent,

@@ -8,8 +8,8 @@ const CHECK_INTERVAL = 100
 const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
 /**
- * Whether this window must not reload yet: during a payment, a recording, an upload or a login. An open dialog does not
- * count: the choice in it would apply to outdated data.
+ * Whether this window must not reload yet, such as during a payment, a recording, an upload or a login. An open dialog
+ * does not count: the choice in it would apply to outdated data.
  */
 function isBusy() {
   const { loading, opening, screens } = uiState

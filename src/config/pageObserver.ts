@@ -88,6 +88,6 @@ export const pageObserver: PageObserver = {
 
   back: () => uptime() - shownAt < BACK_GUARD,
 
-  // The forward button must not open a login page again after the login: that page would sign the user out.
+  // After a login, the forward button must not open its pages again: the login page would sign the user out.
   forward: (route) => Boolean(storedToken()) && (route === LOGIN_PAGE || LOGIN_STEPS.includes(route)),
 }

@@ -24,7 +24,7 @@ interface SocketDependencies {
 }
 
 /**
- * The only socket to customer service. It belongs to one login: unsent messages are never sent under another account.
+ * Socket to customer service. It belongs to one login at a time: unsent messages are never sent under another account.
  */
 export function createServiceSocket({ open, token, receive, onReplaced, setOffline }: SocketDependencies) {
   let socket: ReconnectingSocket | undefined

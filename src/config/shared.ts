@@ -45,7 +45,7 @@ export const shared = reactive({
     tabActive: number
     ads?: GuidePicture[]
   },
-  /** Set when a launch link opens a page: the guide must then not close by itself. */
+  /** Set when shared content is about to replace the top page: the guide must then not close by itself. */
   payloadJump: false,
   shareData: null as LaunchOptions | null,
 })

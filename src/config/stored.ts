@@ -193,7 +193,7 @@ interface UserStored extends PerWindow {
   /** The user's own live room, and the last platform warning in it. */
   user_pusher: OpenedLive
   user_pusher_warning: string
-  /** Beauty level in the live room of a shop; 0 for none. */
+  /** Beauty level that the anchor chose last in the live room of a shop. */
   [beauty: `beauty${number}`]: number
   /** Data of the user as an anchor, for other pages. */
   userliveData: Pick<AnchorRecord, 'user_id' | 'authentication_at' | 'end_lock_at'>

@@ -22,9 +22,9 @@ function isScrolled(target: Element | null, sheet: Element) {
 }
 
 /**
- * Lets the user close a sheet by pulling it down, unless its content is scrolled. While it is pulled, `--pulled` is the
- * distance in px and `--gone` its share of the height. On release, `leave` may close the sheet, and resolves to whether
- * it does.
+ * Lets the user close a sheet by pulling it down, unless the touch begins in scrolled content, an input or a list box.
+ * While it is pulled, `--pulled` is the distance in px and `--gone` its share of the height. On release, `leave` may
+ * close the sheet, and resolves to whether it does.
  */
 function enablePull(layer: HTMLElement, leave: () => Promise<boolean>) {
   let pull: Pull | null = null

@@ -97,7 +97,7 @@ export interface StackSettings {
   observer?: PageObserver
 }
 
-/** Milliseconds to wait for a page's code. After that the page opens with a placeholder. */
+/** Milliseconds before a placeholder can appear for a page whose code is loading. */
 const PLACEHOLDER_DELAY = 300
 
 /** Window title of tab pages, and of pages without a heading. */
@@ -129,7 +129,10 @@ export function topPage(): Page | undefined {
   return stack.value.at(-1)
 }
 
-/** Whether another page covers this element or is about to. Rendering here now would only delay that page. */
+/**
+ * Whether an element is outside the scroll area of the top page, as on a page that another one covers or is about to
+ * cover.
+ */
 export function isCoveredByPage(element: Element) {
   const top = topPage()
   return Boolean(top) && element.isConnected && !top!.scroller?.contains(element)
@@ -196,7 +199,7 @@ export async function loadPageCode(page: Page) {
     if (!isReloadBlocked() && (await reload)) return
     console.error(error)
     if (page.isClosed) return
-    // A tab page has no back button, so the app returns to the page that was left for it.
+    // A tab page has no back button, so the app returns to another tab page that is open.
     const previousPage =
       page.style.isTabBar && renderedPages.find((one) => one !== page && one.vm && !one.isClosed)
     if (page === topPage() && (previousPage || arrival === 'pushed')) {
@@ -278,7 +281,7 @@ function replacedPages() {
   return renderedPages.filter((page) => page.isClosed && page.phase !== 'leaving')
 }
 
-/** Shows the top page: it slides over the last one, or the last one slides away from it. */
+/** Shows the top page. If it is animated, it slides over the last one, or the last one slides away from it. */
 function reveal(page: Page) {
   removeLogo()
   if (arrival === 'beneath') {

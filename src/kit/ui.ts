@@ -175,7 +175,7 @@ export function actionSheet(title: string, buttons: string[]): Promise<number> {
 const cancelLoading = new Set<() => void>()
 
 /**
- * Loads code that a tap needs, and ignores taps meanwhile. Resolves to null after a message if that has failed, and
+ * Loads what a tap needs, and ignores taps meanwhile. Resolves to null after a message if that has failed, and
  * without one if the user has gone back.
  */
 export async function loadForTap<Code>(load: () => Promise<Code>): Promise<Code | null> {
