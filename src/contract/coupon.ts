@@ -33,11 +33,11 @@ export interface HeldFirstCoupon {
   remark: string
   /** Discounts. Only the first entry counts. */
   result_params: CodedParam[]
-  /** Conditions. One of them has to be met. */
+  /** Conditions. For an order, one of them has to be met. */
   condition_params: CodedParam[]
 }
 
-/** A coupon that can be claimed. */
+/** An entry of `coupon.couponlist`. */
 export interface FirstCoupon extends HeldFirstCoupon {
   id: number
   /** The user has claimed it. */

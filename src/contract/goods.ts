@@ -157,7 +157,7 @@ export interface Goods {
   /** HTML. */
   intro: string
   price: Yuan
-  /** Shown struck through; 0 for none. */
+  /** Market price; 0 for none. */
   mktprice: Yuan
   aprice: Yuan
   /** 2: the activity prices apply from `astart_time` to `aend_time`, both YYYY-MM-DD. */

@@ -22,10 +22,7 @@ export interface Method<in Request, out Data, out Beside> {
   mayBeEmpty?: true
   /** The value to use if the reply has no `data`, `{}` or `[]`. */
   none?: Data
-  /**
-   * `offline`: the page shows connection errors itself. `always`: no error is shown, since the user does not wait for
-   * the reply.
-   */
+  /** `offline`: no message is shown for connection errors. `always`: no message is shown for any error. */
   silent?: 'offline' | 'always'
   readonly types?: (request: Request) => [Data, Beside]
 }

@@ -21,7 +21,7 @@ export interface UserSetting
   limit_buy_end_time: number | string
   kill_switch?: number
   limit_buy_remark?: string
-  /** 1: new users see this picture. */
+  /** The app does not use these two fields. */
   new_user_pop_switch?: number
   new_user_pop_image?: string
   /** Posters for invitations. */

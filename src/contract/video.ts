@@ -49,7 +49,7 @@ interface ContentFields extends ContentSummary {
   is_content_collection: boolean
 }
 
-/** A film or an image post, as the server sends it. */
+/** A film, a recording or an image post, as the server sends it. */
 export interface WireContent extends ContentFields {
   /** Address of the film. */
   video?: string
@@ -67,7 +67,8 @@ export interface WireContent extends ContentFields {
 }
 
 /**
- * A film or an image post, as the pages use it. `domain/content/record.ts` creates it from the records of all lists.
+ * A film, a recording or an image post, as the pages use it. `domain/content/record.ts` creates it from the server's
+ * records.
  */
 export interface ContentRecord extends ContentFields {
   /** Address of the film or the recording; empty for an image post. */
