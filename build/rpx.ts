@@ -3,8 +3,8 @@ import type { Plugin } from 'postcss'
 const LENGTH = /(-?\d*\.?\d+)rpx\b/g
 
 /**
- * One rpx is 1/750 of the phone's width, and one rem is 100 rpx (see `html` in src/styles/base.css). Container units
- * would be slower: the browser would compute the style of every element separately, even for equal cards.
+ * One rem is 100 rpx. The width of the screen, or 480 px of a wider one, is 750 rpx (see `html` in src/styles/base.css).
+ * Container units would be slower: the browser would compute the style of every element separately, even for equal cards.
  */
 export function rpxToRem(css: string) {
   return css.replace(LENGTH, (_, n: string) => `${+(Number(n) / 100).toFixed(4)}rem`)

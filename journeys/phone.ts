@@ -6,7 +6,7 @@ import { readNumbers } from '../src/contract/numbers'
 
 const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
 
-/** Time for which the app ignores the back button on a new page, in ms. */
+/** Time for which the app ignores the back button after it has shown a page, in ms. */
 const GUARDS = 600
 
 /** Whether the backend supports only what the contract promises. */

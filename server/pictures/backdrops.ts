@@ -104,14 +104,12 @@ interface Room {
   width: number
   height: number
   extras: Set<string>
-  /**
-   * The part of the height that is above the table. Null for things that lie or hang: then there is only one surface.
-   */
+  /** The part of the height that is above the table. Null without a table: then there is only one surface. */
   horizon: number | null
   isFromAbove: boolean
 }
 
-/** Draws the wall and the table in the light of a window at the upper left, and the backdrop. */
+/** Draws the wall and the table in the light of a window at the upper left, and the backdrop; for `round`, a disc. */
 export function drawRoom({ ground, width, height, extras, horizon, isFromAbove }: Room) {
   const { wall, table } = grounds[ground]!
   if (extras.has('round'))

@@ -38,7 +38,7 @@ const visits: Record<number, string[]> = {
   1803: ['amphora.celadon.vase.celadon.shelf', 'hat-cup-of-tea.celadon.garden'],
 }
 
-/** Pictures by a buyer: the item in use, in its box, and a detail at another place. */
+/** Pictures by a buyer: the item in use, in its box, and from close up. */
 function picturesOf(goods: Goods, category: CategoryName, things: string, n: number, count: number) {
   const shots = visits[goods.id] ?? [
     inUse(things, category, n),

@@ -24,7 +24,7 @@ import {
 } from './land'
 import type { Scenes } from './scenes'
 
-/** Landscapes for posters have only the parts at the top. */
+/** A landscape that has only the parts at the top: posters need no others. */
 export type Head = Pick<Scenes, 'back' | 'light' | 'front'>
 
 const [X, Y] = [375, 340]

@@ -18,7 +18,7 @@ export interface Thing {
   /** Colour if the address names none. */
   tone: Material
   draw(brush: Brush, tone: Shades, name: Material): string
-  /** Outline of the shadow of a thing that lies or hangs. Things with several parts draw their own shadows. */
+  /** Outline of the shadow of a thing that does not stand. Things with several parts draw their own shadows. */
   outline?: string
   /** Width at the table, for things that stand flat on it, such as boxes. */
   base?: number

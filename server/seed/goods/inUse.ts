@@ -22,7 +22,7 @@ const usualScenes: Partial<Record<CategoryName, string>> = {
 /** A cup in use is full of tea. */
 const filled = (things: string) => things.replace(/^(hat-)?cup(?=\.|$)/, '$&-of-tea')
 
-/** Another `n` gives another place. */
+/** `n` selects one of the places that suit the item. */
 export function inUse(things: string, category: CategoryName, n = 0) {
   const words = usualScenes[category]?.split('.') ?? []
   const place = words.pop()
