@@ -30,7 +30,7 @@ export interface Payment {
   status: PaymentStatus | null
   /** The amount to pay, if it is known. */
   amount?: Cents
-  /** Current total of a restaurant table, whose guests can order more during the payment. */
+  /** Current total of an order at a restaurant table. Guests who pay at the end can order more during the payment. */
   bill?: Cents
   reply: ReplyOf<'user.pay'> | false
   /** Id of the team that the order belongs to, if it is known. */
@@ -46,8 +46,8 @@ export const hasSentPayment = (order: string, isBalance: boolean, due?: Cents) =
   )
 
 /**
- * The status is null if the request failed. If only the deposit of a presale is paid, it is `paid` unless `isBalance`
- * is set.
+ * The status is null if the request failed. If only the deposit of an open presale order is paid, it is `paid` unless
+ * `isBalance` is set.
  */
 export async function fetchPaymentStatus(order_id: string, isBalance = false): Promise<Payment> {
   const reply = await api.order_details({ order_id, show_full: 1 })

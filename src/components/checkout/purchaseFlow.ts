@@ -162,10 +162,10 @@ export function purchaseFlow(checkout: string) {
         this.loadSaved()
         if (await withLoading(this.resumePurchase(next))) return
         if (!(await confirm())) return
-        // The pre-order that cancels the lost order would also cancel this one.
+        // The pre-order that cancels the lost order could also cancel this one.
         if (this.cancelling) await withLoading(this.cancelling)
         const before = this.purchase
-        // Later than the time of all price requests.
+        // Rounded up, so that a new purchase begins later than the price requests before it.
         const startedAt = before.startedAt || Math.ceil(Date.now() / 1000)
         const sent: SavedPurchase = { ...before, startedAt, state: 'sent' }
         this.setPurchase(sent)

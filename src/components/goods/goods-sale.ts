@@ -151,7 +151,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       limitQuantity()
     },
 
-    /** Shows the known data at once. Resolves to false if nothing is known and the request failed. */
+    /** Shows the known data at once. If nothing is known, resolves to the result of `refreshSku`. */
     async selectSku(product_id: number): Promise<boolean> {
       const known = sale.spes_desc.find(({ id }) => id === product_id)
       if (known) sale.goods = withSku(sale.goods!, skuWithOwnPrice(known))
@@ -173,7 +173,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       void sale.v2coupon_usercoupon()
       return Boolean(reply)
     },
-    /** Reloads the item after a refusal, because its offer may have changed. */
+    /** Reloads the item, because its offer may have changed. */
     async reload() {
       void sale.refreshSku()
       const { id, isfav } = sale.goods!

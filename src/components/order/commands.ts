@@ -14,7 +14,7 @@ type OrderRef = Pick<OrderState, 'order_id' | 'merchant_id'>
 /** Shows the loading indicator until the reply, and resolves to whether the request succeeded. */
 export const submitRequest = async (request: Promise<unknown>) => Boolean(await withLoading(request))
 
-/** Without `merchant_id`, the whole order is deleted. */
+/** Deletes a cancelled order as a whole, otherwise only the part of one shop. */
 export async function deleteOrder({ order_id, merchant_id }: Partial<OrderRef> & Pick<OrderRef, 'order_id'>) {
   return (
     (await modal({ content: '确认删除此订单' })) &&

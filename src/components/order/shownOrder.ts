@@ -41,7 +41,7 @@ export function shownOrder() {
   }
 }
 
-/** Closes the page of an order that cannot be shown any more. */
+/** Closes the page of an order. If no other page is open, the order list replaces it. */
 export function leaveOrder() {
   if (!back()) replacePage('/pages/order/my_order')
 }

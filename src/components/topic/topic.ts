@@ -66,7 +66,7 @@ interface ViewSection {
 export type Section = GoodsSection | AdvertSection | LinkSection | ViewSection
 
 export interface Topic {
-  /** Theme whose name and adverts are shown if the address of the page has no id. */
+  /** Theme of the page if its address has no id. */
   id: number
   /** Name of the scenery in `server/pictures`. */
   scene: string

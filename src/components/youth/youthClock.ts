@@ -13,14 +13,14 @@ import {
   type Watched,
 } from '@/domain/youth'
 
-/** Why films are locked. */
+/** Why films and live rooms are locked. */
 export const YouthLock = { none: 0, time: 1, night: 2 } as const
 type Lock = (typeof YouthLock)[keyof typeof YouthLock]
 
 /**
- * Limits the time for films in youth mode. A page with films keeps it in its data, calls `start` when it is shown and
- * `stop` when it is hidden, plays nothing while there is a `lock`, and shows `youth/addicted` for it. `isWatching`:
- * whether the time counts at the moment.
+ * Limits the time for films and live rooms in youth mode. Their page keeps it in its data, calls `start` when it is
+ * shown and `stop` when it is hidden, plays nothing while there is a `lock`, and shows `youth/addicted` for it.
+ * `isWatching`: whether the time counts at the moment.
  */
 export function youthClock(isWatching = () => true) {
   let timer: ReturnType<typeof setInterval> | undefined

@@ -60,7 +60,7 @@ export const services: Service[] = [
   { name: '分享', icon: 'share-3', type: 'appshare' },
 ]
 
-/** Only users with a verified identity can open the anchor centre. */
+/** The anchor centre, or for users without a verified identity the page to verify it. */
 export function anchorTarget({ real_authentication_status }: Partial<UserInfo>): Target {
   return real_authentication_status === 1
     ? { url: '/pages-live/live/anchor', query: { type: 'live' } }
