@@ -6,8 +6,8 @@
 export const MAX_NAME_LENGTH = 50
 
 /**
- * Maximum number of code units in one character. More combining marks on a letter would only get around the length
- * limit.
+ * `truncate` ends a long text before a character with more code units. More combining marks on a letter would only get
+ * around the length limit.
  */
 const MAX_CODE_UNITS = 32
 

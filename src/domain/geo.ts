@@ -7,7 +7,7 @@ interface GeoPoint {
 
 const radians = (degrees: number | string) => (Number(degrees) * Math.PI) / 180
 
-/** Straight-line distance in kilometres. Some servers send coordinates as texts. */
+/** Distance in kilometres as the crow flies. */
 export function getDistance(
   lng1: number | string,
   lat1: number | string,

@@ -1,7 +1,7 @@
 /**
- * Runs the action of a tap and ignores further taps until it has finished. For an ignored tap `run` resolves to
- * undefined. A page that holds the object in its data can dim its button while `isBusy`.
- * With a `target`, such as the row of a list, only taps on the same target are ignored. Others wait for their turn.
+ * Runs an action and ignores further calls until it has finished. For an ignored call `run` resolves to undefined. A
+ * page that holds the object in its data can dim its button while `isBusy`.
+ * With a `target`, such as the row of a list, only calls for the same target are ignored. Others wait for their turn.
  */
 export function oneAtATime() {
   const running = new Set<unknown>()

@@ -12,7 +12,7 @@ export interface BarSlot {
   /** Pictures from the settings. They include the name of the slot. */
   picture: string
   pictureChecked: string
-  /** Shown if there is no picture or if it cannot be loaded. Empty for the logo. */
+  /** Shown until the picture has loaded. Empty for the logo. */
   icon: string
   name: string
 }

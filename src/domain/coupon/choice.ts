@@ -8,7 +8,7 @@ import {
   type UsableCoupon,
 } from './stacking'
 
-/** The user's own choice of coupons in the sheets of the checkout. */
+/** The user's own choice of coupons. */
 
 const isChosen = ({ coupons }: CouponChoice, { record }: UsableCoupon) =>
   coupons.some((one) => one.record.id === record.id)

@@ -144,7 +144,7 @@ interface Order {
   platformCoupon: number | undefined
   /** Id of the address or of the fixed point. */
   target?: number
-  /** Whether the app was opened with the code on a table. */
+  /** Whether a code was scanned to open the app or a food page. */
   isScanned: boolean
   /** Lines to remove from the cart. */
   fromCart: readonly FoodOrderLine[]

@@ -80,7 +80,7 @@ const confirmButton = ({ buyType }: Situation, { stock }: Terms, word = '确定'
 /** Stock of a presale without a limit. */
 const UNLIMITED_STOCK = 9999
 
-/** Kinds of sale by priority: if several apply, the first one decides for the whole page. */
+/** Kinds of sale by priority: if several apply, the first one counts. */
 const rules = {
   presale: {
     applies: ({ goods }) => Boolean(goods.presale),

@@ -91,7 +91,7 @@ export function readGoods(goods: Goods): GoodsRecord {
   }
 }
 
-/** Converts the preview of an item that is not on sale yet, so that its page looks like those of other items. */
+/** Converts the preview of an item, with values for the fields that it lacks. */
 export function readPreview({ product, ...goods }: GoodsPreview): GoodsRecord {
   const record = readGoods({
     id: 0,
@@ -144,7 +144,7 @@ export function withSku(goods: GoodsRecord, sku: Sku): GoodsRecord {
   return { ...goods, product: readSku(sku, goods), presale, price, mktprice }
 }
 
-/** Returns the reloaded item with what the user had chosen before: SKU, delivery method and team size. */
+/** Returns the reloaded item with what the user had chosen before. */
 export function withChoice(now: GoodsRecord, before: GoodsRecord): GoodsRecord {
   const { product, presale, price, mktprice, select_store, g_ship_method } = before
   const goods = { ...now, product, presale, price, mktprice, select_store, g_ship_method }

@@ -45,7 +45,7 @@ const priceWithoutTeam = ({ price, mktprice, kill_price }: PricedGoods) =>
 
 /** Converts goods to cards. The purpose of the list decides which price is shown. */
 export const listCards = {
-  /** Without team prices: one-day campaigns leave them to the page of teams. */
+  /** Without team prices. */
   alone: (goods: GoodsRow) => toTopicCard(goods, priceWithoutTeam(goods)),
   normal: (goods: GoodsRow) => toTopicCard(goods, { price: goods.price, was: null }),
   best: (goods: GoodsRow) => toTopicCard(goods, cardPrice(goods)),
