@@ -339,7 +339,7 @@ export interface BuyingRecords {
   addresses: Address[]
   mealAddresses: MealAddress[]
   cartLines: CartLine[]
-  /** Taps of the last hour, to recognise repeated requests. */
+  /** Latest taps, to recognise repeated requests. */
   taps: Tap[]
   coupons: Map<number, Coupon>
   packs: Map<number, Pack>

@@ -100,7 +100,7 @@ function offers(now: number): ModuleBuilder {
     kill_list: {
       pici_list: saleBatches(now).map(({ start, until, skus }) => ({
         start,
-        // The app shows this minute as the last one of the sale.
+        // The app counts this minute as part of the batch.
         end: timeToDate(until).slice(11, 16),
         skus: skus.map(({ goods, sku }) => ({
           goods_image_slide_url: square(goods.id),

@@ -2,7 +2,7 @@ import { stillLife, ticket } from '../pictures/addresses'
 
 export type LotteryAward = ({ goodsId: number } | { couponId: number }) & {
   image: string
-  /** How often this award is drawn, relative to the sum of all odds of its lottery. */
+  /** The chance of the award is proportional to this number, until `perDay` is reached. */
   odds: number
   /** Maximum number per day, for all users together. */
   perDay?: number

@@ -73,7 +73,7 @@ export const cart: Handlers = {
     const line = ownLines(call).find(({ id }) => id === Number(fields.id)) ?? refuse('商品已不在购物车中')
     if (line.addOnOf) refuse('换购商品不支持修改')
     const nums = readPositiveInteger(fields.nums, '请填写正确的购买数量')
-    // Reducing the number is always allowed, even if the stock is still lower.
+    // The number can be reduced even if the stock is still lower.
     if (nums > line.nums && nums > goodsOf(line.skuId).sku.stock) refuse('库存不足')
     line.nums = nums
     return null
