@@ -15,13 +15,13 @@ export interface User {
   birthday: string
   password: string
   inviteCode: string
-  /** Allows push messages about orders and offers. */
+  /** Allows push messages. */
   isPush: boolean
   points: number
   /** Wants a reminder to sign in for points. */
   isSignAlert?: boolean
   redPacket: number
-  /** Introduction that authors write about themselves. */
+  /** Introduction on the user's page. */
   summary?: string
   /** Ids of the shops where the user is a clerk. */
   clerkOf?: number[]

@@ -113,7 +113,7 @@ export function createTables(now: number) {
       /** Prizes of draws in live rooms, in the format of the contract. */
       livePrizes: [] as (LivePrize & { userId: number; addressAt?: number })[],
       boosts: [] as Boost[],
-      /** Nights with reserved rooms, or with a price that the hotel has changed. */
+      /** Reserved rooms and changed prices, by night. */
       roomNights: new Map<number, RoomNight>(),
       teams: new Map<number, Team>(),
       /** Red packets of campaigns: one for each user and session. */
@@ -135,7 +135,7 @@ export function createTables(now: number) {
       liveLikes: seedRoomLikes(),
     },
 
-    /** Data that are needed for minutes, or for a trial. They are lost at a restart. */
+    /** Data that are needed for a short time, or for a trial. They are lost at a restart. */
     passing: {
       settings: { ...defaultSettings },
       /** Last code sent to each mobile number, and how many were sent since one was used; the latest at the end. */
