@@ -37,10 +37,7 @@ type Shared = Readonly<Pick<typeof shared, (typeof sharedNames)[number]>>
 
 declare module 'vue' {
   interface ComponentCustomProperties extends Services, Shared {
-    /**
-     * Whether the page was alone on the stack when it loaded: it then has a button to the home page instead of the back
-     * button. Set only on the page itself; its components get it as a prop.
-     */
+    /** Whether the page was alone on the stack when it loaded. Set only on the page itself, not on its components. */
     isIndexPage: boolean
   }
   interface GlobalComponents {

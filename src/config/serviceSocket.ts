@@ -121,7 +121,7 @@ const service = createServiceSocket({
   setOffline: (isOffline) => (shared.isServiceOffline = isOffline),
 })
 
-/** Starts to handle the pages' socket commands, and connects if the user is signed in. */
+/** Starts to handle socket commands, and connects if the user is signed in. */
 export function startServiceSocket() {
   events.on('app', (command) => {
     if (command.type === 'sendMsg') service.send(command.data)

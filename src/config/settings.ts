@@ -48,7 +48,6 @@ export const endpoints: Endpoints = liveEndpoints.apiUrl.includes('https')
   : { ...liveEndpoints, ...testEndpoints }
 
 export const { apiUrl, h5Api, mapApi, imgUrl, serviceSocketPath, liveSocketPath } = endpoints
-/** Picture for shared links that have none of their own. */
 export const SHOP_LOGO = `${imgUrl}/static/shareImg/logo.png`
 /** API host, also the prefix of relative addresses of update packages. */
 export const wegtApi = apiUrl.slice(0, -'/api'.length)
@@ -69,7 +68,7 @@ export const appId = env.VITE_APP_ID || 'lanhehui'
 export const appVersion = env.VITE_APP_VERSION || '3.31.6'
 export const appVersionCode = 2026030311
 export const hotline = env.VITE_HOTLINE || '400-820-1010'
-/** Mail address for questions about the agreement on live rooms. */
+/** Mail address of the platform's customer service. */
 export const serviceMail = env.VITE_SERVICE_MAIL || 'service@lanhehui.example'
 /** Chat page of the external service that some shops use. */
 export const webChatUrl = env.VITE_WEB_CHAT_URL || `${h5Api}/wapchat.html`

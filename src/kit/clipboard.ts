@@ -1,4 +1,4 @@
-/** Resolves to false if the text could not be copied. Shows no message, because each page has its own. */
+/** Resolves to false if the text could not be copied. Shows no message. */
 export async function copyText(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text)
