@@ -27,7 +27,7 @@ export interface LiveEntry extends Entry {
 
 type Paged = { page: number; limit: number; playVideoId?: number | string }
 
-/** Feeds of the discover tab, and recommendations for an image post. */
+/** Feeds of films, image posts and live rooms. */
 export const discover = {
   'discover.synthesis': get<Paged, (DiscoverEntry | LiveEntry)[]>(),
   'discover.video': get<Paged, DiscoverEntry[]>(),

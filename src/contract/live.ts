@@ -10,7 +10,7 @@ interface SeenRoom {
   /** 1 a shop, 2 a person. `merchant_id` is the id of either. */
   user_type: 1 | 2
   merchant_id: number
-  /** Address of the live stream or of its recording. */
+  /** Addresses of the live stream and of its recording; empty for none. */
   tlive?: string
   record_url?: string
   views: number

@@ -22,7 +22,7 @@ export interface Method<in Request, out Data, out Beside> {
   mayBeEmpty?: true
   /** The value to use if the reply has no `data`, `{}` or `[]`. */
   none?: Data
-  /** `offline`: no message is shown for connection errors. `always`: no message is shown for any error. */
+  /** `offline`: `apiRequest` shows no message for connection errors. `always`: it shows none for any error. */
   silent?: 'offline' | 'always'
   readonly types?: (request: Request) => [Data, Beside]
 }

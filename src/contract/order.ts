@@ -311,7 +311,7 @@ export interface AfterSalesItem {
 }
 
 export interface AfterSalesRequest extends OrderOfMerchant {
-  /** 1 refund, 2 return and refund, 3 exchange, 4 cancellation before shipping. */
+  /** 1 refund, 2 return and refund, 3 exchange, 4 cancellation. */
   type: number | string
   items: AfterSalesItem[]
   /** Id of the tap, by which the server recognises a repeated request. */

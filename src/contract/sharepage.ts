@@ -16,7 +16,7 @@ export interface BlockCoupon {
   /** Pictures of the button before and after the coupon is claimed, in some blocks. */
   coupon_image_not_url?: string
   coupon_image_done_url?: string
-  /** 0: the user has no copy, or only expired ones. */
+  /** 0: shown as not claimed. */
   user_has: number
 }
 
