@@ -65,15 +65,15 @@ export const isGroupBuy = (goods: Goods, now: number) => Boolean(goods.groupBuy 
 export const isOrdinarySale = (goods: Goods, now: number) =>
   !isGroupBuy(goods, now) && unitPrice(goods, mainSku(goods), now).kind !== 'seckill'
 
-/** Price of an item in lists. */
+/** During a group buy, the price of its smallest team. */
 export function shownPrice(goods: Goods, now: number) {
   if (isGroupBuy(goods, now)) return goods.groupBuy!.ladder[0]!.price
   return unitPrice(goods, mainSku(goods), now).price
 }
 
 /**
- * Price of an item in live rooms, films and windows of users: the one outside flash sales and teams, unless only teams
- * can buy it.
+ * Price of an item that a user sells in a live room, a film or a window: the one outside flash sales and teams, unless
+ * only teams can buy it.
  */
 export function priceWithoutOffers(goods: Goods, now: number) {
   if (isGroupBuy(goods, now) && !goods.groupBuy!.alsoAlone) return shownPrice(goods, now)

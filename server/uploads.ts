@@ -29,7 +29,7 @@ const MAX_FILM_SPACE = 5000 * MEGABYTE
 const GUEST = 0
 const MAX_GUEST_SPACE = 100 * MEGABYTE
 /**
- * Only types that a page can show: an uploaded HTML or SVG file would run scripts in the origin of the app. A list such
+ * Types that contain no scripts: an uploaded HTML or SVG file would run them in the origin of the app. A list such
  * as "audio/x,text/html" is refused, because browsers use its last type.
  */
 const ALLOWED_TYPES =

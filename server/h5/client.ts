@@ -37,7 +37,7 @@ document.addEventListener('click', ({ target }) => {
   if (cmd) call(cmd)
 })
 
-/** Shows the pictures of the tiles in full size, starting with the tapped one. */
+/** Shows the pictures of the tiles on the whole screen, starting with the tapped one. */
 function enlarge(tapped: HTMLImageElement) {
   const large = Object.assign(document.createElement('dialog'), { className: 'large' })
   const pictures = [...document.querySelectorAll<HTMLImageElement>('.tiles .pic')]
