@@ -72,8 +72,8 @@ export function submitClaim(
   { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
   now: number,
 ): Case {
-  // Repeated request: the first reply was lost. A claim that is already done counts only if it has pictures, since two
-  // claims without any can be equal.
+  // An equal claim is taken for a repeated request, whose first reply was lost. If it is already done, this requires
+  // pictures, since two claims without any can be equal.
   const canBeSameClaim = ({ status }: Case) =>
     status === Outcome.open || (status === Outcome.done && items.some(({ images }) => images.length))
   const existing = store.cases.find(
@@ -158,7 +158,7 @@ function closeWithoutResult(one: Case, status: number) {
 }
 
 export function withdrawClaim(one: Case, now: number) {
-  // Repeated request: the first reply was lost.
+  // Closed already, for example by a request whose reply was lost.
   if (one.status === Outcome.over) return
   if (one.status !== Outcome.open) refuse('售后单状态已变化，请刷新后再试')
   if (one.process === Process.returning) refuse('商品已寄回，请等待商家处理')

@@ -55,7 +55,7 @@ const MAX_ADDRESSES = 30
 export function saveMealAddress(form: MealAddressForm, call: Call): number {
   const fields = readForm(form)
   const own = ownMealAddresses(call)
-  // Repeated request: the first reply was lost.
+  // The same address is not saved twice, for example if the first reply was lost.
   const existing = own.find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
   if (existing) return existing.id
   if (own.length >= MAX_ADDRESSES) refuse(`最多保存${MAX_ADDRESSES}个地址`)

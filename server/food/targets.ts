@@ -18,7 +18,7 @@ export interface DeliveryTarget {
   pointId?: number
 }
 
-/** Ids of addresses and fixed points never overlap. */
+/** Ids of meal addresses and fixed points never overlap. */
 export function readTarget({ food }: OrderedMeal, id: unknown, { user }: Buyer): DeliveryTarget {
   const own = store.mealAddresses.find((one) => one.userId === user.id && one.id === Number(id))
   if (own) {

@@ -55,7 +55,7 @@ export function ship(part: GoodsPart, now: number) {
 const refuseChangedStatus = () => refuse('订单状态已变化，请刷新后再试')
 
 export function receive(part: OrderPart, now: number) {
-  // Repeated request: the first reply was lost.
+  // Received already, for example by a request whose reply was lost.
   if (part.status === OrderStatus.received) return
   if (part.status !== OrderStatus.shipped) refuseChangedStatus()
   changeStatus(part, OrderStatus.received, now)

@@ -45,7 +45,7 @@ function addGoods(fields: RequestOf<'cart.add'>, call: Call) {
   const delivery = readDelivery(goods, fields.ship_method, fields.store_id)
   const choice = { userId: user.id, skuId: sku.id, addOnOf, ...delivery }
   const existing = store.cartLines.find((line) => isSameLine(line, choice))
-  // Repeated request: the first reply was lost. An add-on is not added to its line again.
+  // An add-on is not added to its line again, for example if the first reply was lost.
   if (addOnOf && existing) return existing.id
   if (nums + (existing?.nums ?? 0) > sku.stock) refuse('库存不足')
   if (addOnOf)

@@ -135,7 +135,7 @@ export const order: Handlers = {
 
   'order.cancel': (fields, call) => {
     const found = findOrder(call.requireUser(), fields.order_ids)
-    // Repeated request: the first reply was lost.
+    // Cancelled already, for example by a request whose reply was lost.
     if (found.parts[0]!.status === OrderStatus.cancelled) return null
     if (!isUnpaid(found)) refuse('订单状态已变化，请刷新后再试')
     if (hasPayment(found)) refuse('定金已支付，订单不可取消')
