@@ -10,7 +10,7 @@ import { modal, takeRequestError, toast } from '@/kit/ui'
 /** Further taps are ignored for this many ms after a request has ended. */
 const TAP_COOLDOWN = 1500
 
-/** Data and methods that all pages for redeeming cards share. Kept in the data of the page. */
+/** Data and methods that the pages for redeeming cards share. Kept in the data of the page. */
 export function cardRedemption() {
   return {
     work: oneAtATime(),
