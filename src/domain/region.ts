@@ -1,6 +1,6 @@
 /**
  * Regions of postal addresses: provinces, their cities and their districts. The value of a district is the region id of
- * an address. The data are in regions.json, which is loaded separately from the code.
+ * an address. The data are in regions.json, which the app loads separately from its code.
  */
 interface District {
   label: string

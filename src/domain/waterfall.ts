@@ -22,8 +22,8 @@ const TOLERANCE = [10, 0] as const
 
 /**
  * Divides a batch of cards between two columns that already have some height. The first two cards stand side by side,
- * each other one goes to the shorter column. Then cards at the end of the longer column move until both are about
- * equal. Cards of earlier batches do not move, because the user may be looking at them.
+ * each other one goes to the shorter column. Then cards at the end of the longer column may move, see `TOLERANCE`.
+ * Cards of earlier batches do not move, because the user may be looking at them.
  */
 export function assignColumns(columns: readonly [number, number], cards: readonly number[]): Side[] {
   const heights = [...columns]

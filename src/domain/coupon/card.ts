@@ -12,7 +12,7 @@ export interface CouponRecord extends GoUseCoupon {
   relative_days?: number
   /** Whether the user can still claim the coupon. */
   get_status?: boolean
-  /** 2 used, 3 expired, 4 to 6 withdrawn; anything else is usable. */
+  /** 2 used, 3 expired, 4 to 6 withdrawn. */
   status_val?: number
   use_coupon_status_val?: number
 }

@@ -27,7 +27,7 @@ export function quantityRules(food: DishRules | null | undefined) {
   return { minimum: Number(food?.start_pics) || 1, step: Number(food?.add_pics) || 1 }
 }
 
-/** Label over the picture of a dish that is unavailable; empty if it is available. */
+/** Label of a dish that is unavailable; empty if it is available. */
 export function unavailableLabel({ marketable, stock, food }: Offered) {
   if (Number(marketable) === 2) return '已下架'
   if (Number(marketable) === -2) return '已停售'

@@ -32,7 +32,7 @@ interface Terms {
   limit: number
   takesCoupons?: boolean
   countdown?: { text: string; until: number }
-  /** Query of the checkout for this kind of sale. Missing if the sale does not use the normal checkout. */
+  /** Query of the checkout for this kind of sale. Missing if the sheet opens another page. */
   order?: { presale?: 1 | 2; isBuy?: 0 | 1; is_original?: 1 }
 }
 

@@ -11,7 +11,7 @@ export interface ChatLine {
   username: string
   content: string
   colour: string
-  /** Whether the line could not be sent, so that only the user sees it. */
+  /** Whether the server refused the line, or the connection was lost before it was confirmed. */
   isUnsent: boolean
 }
 
