@@ -12,7 +12,7 @@ export interface ArticleRow {
   brief?: string
   cover?: string
   logo?: string
-  /** Time of the last change, as text. */
+  /** Date, as text. */
   utime?: string
   /** Number of views. */
   pv?: number
