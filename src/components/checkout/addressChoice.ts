@@ -12,7 +12,7 @@ export function notifyAddressDeleted(owner: number | null) {
   if (owner === ownerId()) void modal({ content: '原收货地址已删除，请核对新的收货地址', showCancel: false })
 }
 
-/** A delivery address, kept in the data of a page. */
+/** A delivery address, kept in the data of a component. */
 export function addressChoice() {
   const owner = ownerId()
   return {

@@ -120,8 +120,8 @@ export const confirmAmountChange = (now: string, cancelText = '再想想', confi
   modal({ title: '订单金额有变化', content: `${now}，是否继续？`, cancelText, confirmText })
 
 /**
- * The page that shows the result and waits for a payment that is not confirmed yet. `place` tells where the order was
- * made, if not in the goods shop.
+ * The page that shows the result and waits for a payment that is not confirmed yet. `place` is for orders of a
+ * restaurant or a hotel.
  */
 export function resultPage(
   { status, order, isBalance }: Payment,

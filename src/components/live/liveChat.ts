@@ -37,8 +37,8 @@ function ownName() {
 }
 
 /**
- * Chat and counters of a live room, for viewers and anchors. Kept in the data of a page, which calls `leave` when it
- * closes. One socket is used for all rooms that the page shows. `ownRoom`: id of the user's personal room, which the
+ * Chat and counters of a live room, for viewers and anchors. Kept in the data of a component, which calls `leave` when
+ * it closes. One socket is used for all rooms that it shows. `ownRoom`: id of the user's personal room, which the
  * socket needs in its address.
  */
 export function liveChat(ownRoom?: number) {

@@ -3,8 +3,8 @@ import { shopTime } from '@/domain/shopTime'
 const MAX_TIMER_DELAY = 2 ** 31 - 1
 
 /**
- * Countdown until the status of an order changes. Kept in the data of the order's page, which calls `stop` when it
- * closes.
+ * Countdown until the status of an order or an after-sales claim changes. Kept in the data of its page, which calls
+ * `stop` when it closes.
  */
 export function orderClock() {
   let timer: ReturnType<typeof setTimeout>

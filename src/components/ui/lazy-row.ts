@@ -6,7 +6,7 @@ const RENDER_DISTANCE = 800
 
 /**
  * A row of a long list, whose slot is rendered when it comes near the screen. It does not update while it is far away,
- * so that a tap in a full cart is as fast as in a small one.
+ * so that a tap in a long list is as fast as in a short one.
  */
 export default defineComponent({
   data: () => ({
