@@ -25,7 +25,7 @@ export async function scanQRCode(type: number, callback: (scan: ScanResult) => v
 }
 
 /**
- * Calls `allowed` with 1, or `refused` with 0 (refused this time) or -1 (refused permanently). Calls neither if the
+ * Calls `allowed` with 1, or `refused` with 0 (not allowed this time) or -1 (refused permanently). Calls neither if the
  * phone has no camera, or if the code could not be loaded.
  */
 export async function cameraAuthorized(
