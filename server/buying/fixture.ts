@@ -46,7 +46,7 @@ function toReceivedFields(method: MethodName, fields: unknown) {
   return readQuery(method, Object.fromEntries(texts))
 }
 
-/** Sends requests as one user, at a time that the test sets. Checks that refused requests change nothing. */
+/** Sends requests as a user or a guest, at a time that tests can set. Checks that refused requests change nothing. */
 export class Shopper {
   now = thisSecond()
 

@@ -221,7 +221,7 @@ export function previewRecord(goods: Goods, now: number): Wire.GoodsPreview {
   }
 }
 
-/** Price fields for lists, taken from the main SKU. */
+/** Price fields for lists. Apart from group buys, the prices are those of the main SKU. */
 export function listPrice(goods: Goods, now: number) {
   const sku = mainSku(goods)
   const { price, kind } = unitPrice(goods, sku, now)

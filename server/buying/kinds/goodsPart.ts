@@ -20,7 +20,7 @@ const EXTENSION = 7 * DAY
 const CLAIM_PERIOD = 15 * DAY
 /** When the claims end for a part that was received, in Unix seconds. */
 export const claimsUntil = ({ receivedAt, changedAt }: OrderPart) => (receivedAt ?? changedAt) + CLAIM_PERIOD
-/** How long goods can be collected with their code, in seconds. After that they are refunded. */
+/** How long goods can be collected with their code, in seconds. After that, uncollected ones are refunded. */
 export const CODE_LIFETIME = 90 * DAY
 /** Delay before the user can evaluate goods whose collection is over, in seconds. */
 const EVALUATION_DELAY = DAY

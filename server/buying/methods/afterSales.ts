@@ -31,7 +31,7 @@ function readCollection({ goods }: OrderPart, { product_status, verify_log_id }:
   return { useId: Number(verify_log_id) || refuse('请选择需退款核销记录') }
 }
 
-/** Submits a claim once per tap. A new one can be made once the last has ended without a result. */
+/** Submits a claim once per tap, and again if that claim has ended without a result. */
 const submitOnce = (tapId: unknown, call: Call, submit: () => Case) =>
   oncePerTap(
     tapId,
