@@ -59,8 +59,8 @@ export function unitPrice(goods: Goods, sku: Sku, now: number) {
 export const isGroupBuy = (goods: Goods, now: number) => Boolean(goods.groupBuy && goods.groupBuy.until > now)
 
 /**
- * Whether an item has neither a group buy nor the price of a flash sale. With one of them, its page does not offer it as
- * a gift.
+ * Whether an item has neither a group buy nor the price of a flash sale. With one of them, its page does not offer it
+ * as a gift.
  */
 export const isOrdinarySale = (goods: Goods, now: number) =>
   !isGroupBuy(goods, now) && unitPrice(goods, mainSku(goods), now).kind !== 'seckill'
