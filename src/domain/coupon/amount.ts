@@ -21,7 +21,7 @@ export const codedAmount = ({ discount_num }: CouponAmount): CodedParam => ({
   param: { money: toYuan(discount_num) },
 })
 
-/** Large text on a card: "¥10.5", or "10.5元" with the unit last. */
+/** Discount as a text: "¥10.5", or "10.5元" with the unit last. */
 export const amountText = ({ discount_num }: CouponAmount, isUnitLast = false) =>
   isUnitLast ? `${toShortYuan(discount_num)}元` : `¥${toShortYuan(discount_num)}`
 

@@ -21,9 +21,7 @@ type AmountField =
 export const amountOf = ({ orders }: OrderDetails, field: AmountField) =>
   sum(orders.map((order) => toCents(order[field])))
 
-/**
- * Whether the page shows rows with amounts. Before the first payment of a presale, its top already shows everything.
- */
+/** False before the first payment of a presale: the top of its page already shows everything. */
 export const hasRows = ({ orders, presale }: OrderDetails) =>
   !(isOrderType(orders[0]!, 'presale') && presale?.status === 0)
 
