@@ -30,7 +30,7 @@ export interface AppEvents {
   personalHome: { type: 'del'; id: number }
   /** The user's own live stream has ended, also on the server. */
   liveEnded: object
-  /** The user has liked a film or an image post, or removed the like. */
+  /** The user has liked a film, an image post or a recorded live stream, or removed the like. */
   contentLiked: { id: number; likes: number; is_like: boolean }
   /** 1 if the home feed is scrolled down, 0 near its top. */
   $goto_can_home_top: 0 | 1

@@ -9,8 +9,8 @@ import { storedToken } from './session'
 import { trail } from './shared'
 
 /**
- * Records the referrer of every page and the time spent there (on the main tab page per tab), and ignores a back press
- * that was meant for the previous page.
+ * Records the referrer of every page and the time spent there (on the main tab page per slot of the tab bar), and
+ * ignores a back press that was meant for the previous page.
  */
 
 const MAIN_TAB = 'pages/tab/tab'

@@ -274,7 +274,7 @@ const styles: Partial<Record<Route, PageStyle>> = {
   'pages-live/found/release': { disableScroll: true },
   'pages-live/record-video/release': { disableScroll: true },
   'pages/model/share': { transparent: true, background: 'transparent', animation: 'none' },
-  // The red packet is already enlarged when this page opens.
+  // Usually, the red packet is already enlarged when this page opens.
   'pages/activity/red_packet/result': { animation: 'none', background: '#841a1f', lightText: true },
   'topic/lottery/slot_game': { background: '#54201d', lightText: true },
   'topic/jump': { transparent: true, background: 'transparent', animation: 'none' },

@@ -92,7 +92,7 @@ export function replacePage<Text extends string>(text: Address<Text>) {
  */
 export function rememberPage(component?: ComponentPublicInstance) {
   const page = component ? pages().find(({ vm }) => vm === component) : topPage()
-  // Each tab of the main page counts as a page.
+  // On the main tab page, each slot of the tab bar counts as a page.
   const tab = () => (page?.vm as { app_checked?: number } | null | undefined)?.app_checked
   const tabBefore = tab()
   const isOnTop = () => topPage() === page && tab() === tabBefore
