@@ -28,7 +28,7 @@ export interface Payment {
   isBalance: boolean
   /** Null after an error: either the user was told, or `reply` has a `code` for the reason. */
   status: PaymentStatus | null
-  /** The amount to pay, if it is known. */
+  /** Amount of the payment, if it is known. */
   amount?: Cents
   /** Current total of an order at a restaurant table. Guests who pay at the end can order more during the payment. */
   bill?: Cents

@@ -40,7 +40,7 @@ interface Steps {
    * paid later.
    */
   payment?: { code: string; agreed?: Cents }
-  /** Returns the page that replaces this one, or nothing if this page stays open. */
+  /** Returns the page that replaces this one, or nothing if the checkout opens the next page itself. */
   next(payment: Payment | null): string | void
 }
 

@@ -188,7 +188,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       const reply = await api.goods_getallproducts({ id: sale.goods!.id })
       if (!reply) return
       sale.spes_desc = reply.data
-      // The item of a presale may have been loaded without a SKU.
+      // The item may have been loaded without a SKU.
       if (!sale.goods!.product.id && reply.data[0]) sale.setGoods({ ...loadedGoods, product: reply.data[0] })
     },
     async v2coupon_usercoupon() {
