@@ -105,7 +105,7 @@ const CLAIMABLE: Record<number, number[]> = {
 export const countClaimable = ({ way, status }: OrderPart, { nums, claimed }: OrderLine) =>
   CLAIMABLE[way]?.includes(status) ? nums - claimed : 0
 
-/** False for tickets, courses and meals, which cannot be returned. */
+/** False for what cannot be sent back, such as tickets, courses and meals. */
 export const canBeReturned = (part: OrderPart) =>
   isOfGoods(part) &&
   (!part.goods.store || part.lines.every(({ goodsId }) => store.goods.get(goodsId)?.form === 1))

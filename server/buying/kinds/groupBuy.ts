@@ -159,7 +159,7 @@ export const groupBuy: OrderKind = {
   },
   beforePayment(order) {
     if (!order.team!.isNew || !isUnpaid(order)) return {}
-    // The app needs the id of a new team before the payment is finished.
+    // The app gets the id of a new team here, before the team exists.
     order.team!.id ||= ++store.lastId
     return { group_buy_list_id: order.team!.id }
   },
