@@ -7,7 +7,7 @@ import { route, type Query } from './route'
 export interface HistoryPage {
   route: string
   query: Query
-  /** Not a page, but a layer over the first page: going back closes the layer and not the app. */
+  /** Not a page, but a layer over the first page: going back must not leave the app. */
   isLayer?: true
 }
 

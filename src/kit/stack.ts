@@ -455,9 +455,9 @@ interface Layer {
 const layers: Layer[] = []
 
 /**
- * Lets the back button close a sheet or a dialog before it closes the page. Returns a function to call when the layer
- * is gone. The back button closes the layer only while its page is on top. That is the current page, unless `box` is
- * the element of another one, or "app" for a layer over all pages.
+ * Lets the back button call `close` instead of closing the page, as for a sheet or a dialog. Returns a function to call
+ * when the layer is gone. The back button calls `close` only while the page of the layer is on top. That is the current
+ * page, unless `box` is the element of another one, or "app" for a layer over all pages.
  */
 export function closeOnBack(close: () => void, box?: Element | 'app' | null) {
   const page = box && renderedPages.find(({ scroller }) => scroller?.parentElement === box)
@@ -495,8 +495,8 @@ function closeLayer() {
 // ---- buttons and address of the browser ----
 
 /**
- * On the first page, the back button would leave the app. A layer over that page gets a history entry of its own, so
- * that the button only closes the layer.
+ * On the first page, the back button would leave the app. A layer over that page gets a history entry of its own, which
+ * prevents that.
  */
 function updateHistory() {
   const entries: HistoryPage[] = stack.value.map(({ route, query }) => ({ route, query }))

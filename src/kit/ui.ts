@@ -68,13 +68,13 @@ export interface RequestError {
 let lastError: RequestError | null = null
 let errorTimer: ReturnType<typeof setTimeout>
 /**
- * Milliseconds during which further connection errors are not shown after a page has shown one itself: all requests of
- * the page fail together.
+ * Milliseconds after `takeRequestError` during which no connection error is shown, unless it has returned a refusal:
+ * the requests of a page often fail together.
  */
 const OUTAGE_TIME = 2000
 let errorShownAt = -Infinity
 
-/** Shows a toast for a failed request, unless the page shows the error itself: see `takeRequestError`. */
+/** Shows a toast for a failed request, unless the page calls `takeRequestError`. */
 export function toastRequestError(text: string, isRefusal = false) {
   if (!isRefusal && uptime() - errorShownAt < OUTAGE_TIME) return
   clearTimeout(errorTimer)
@@ -86,7 +86,7 @@ export function toastRequestError(text: string, isRefusal = false) {
 /** Whether the server has just refused a request, and a toast says so. */
 export const wasRequestRefused = () => Boolean(lastError?.isRefusal)
 
-/** Returns the last request error and cancels its toast, for callers that show the error themselves. */
+/** Returns the last request error and cancels its toast. */
 export function takeRequestError(): RequestError | null {
   const taken = lastError
   clearTimeout(errorTimer)
