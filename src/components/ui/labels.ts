@@ -1,6 +1,6 @@
 import { h } from 'vue'
 
-/** A label from the server. `style` is one of `COLOURS`. */
+/** A label of an item. Without a `style` from `COLOURS`, it has the usual colour. */
 export interface Label {
   name: string
   style?: string
