@@ -169,7 +169,7 @@ interface UserStored extends PerWindow {
   placed: Record<string, SavedPurchase | undefined>
   /** Actions that have not succeeded yet, with the time of the last attempt: the server may have carried them out. */
   openTaps: Record<string, { id: string; sentAt: number } | undefined>
-  /** Last payments from this phone, by order. The server may not know of them yet. */
+  /** Last payments from this phone. The server may not know of them yet. */
   sentPayments: { name: string; amount?: Cents }[]
   /** Start times of lottery draws without a reply yet, by lottery id. */
   lotteryDraws: Record<number, number | undefined>

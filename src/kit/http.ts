@@ -33,10 +33,10 @@ let reloadBlocks = 0
 
 export const hasPendingRequest = () => pendingRequests > 0
 
-/** Whether a recording or an upload is running, which a reload would destroy. */
+/** Whether the app must not reload by itself, because of a recording or an upload. */
 export const isReloadBlocked = () => reloadBlocks > 0
 
-/** Marks the start of a recording or an upload. Returns the function to call at its end. */
+/** Keeps the app from reloading by itself, for a recording or an upload. Returns the function that ends this. */
 export const blockReload = () => (reloadBlocks++, () => void reloadBlocks--)
 
 export async function http(
