@@ -85,7 +85,7 @@ interface PerWindow {
   help_data: { price?: Yuan; help_price: Yuan }
   /** Item and quantity for a purchase in a team. */
   goods_detail: GoodsRecord & { nums: number }
-  /** The shop that was opened last. The list of its new goods shares its card. */
+  /** The shop that was opened last, for the lists of its goods. */
   pinpaiDetails: Merchant
   /** Text for the rules page. */
   $guize_rule_txt: string

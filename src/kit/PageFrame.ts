@@ -21,7 +21,7 @@ const OUTSIDE = 'translateX(100%)'
 /** Final position of the page over which another one slides. */
 const COVERED_POSITION = 'translateX(-20%)'
 
-/** One page of the stack. Its outer element contains everything with `position: fixed`, around the scroll area. */
+/** A rendered page. Its outer element contains everything with `position: fixed`, around the scroll area. */
 export default defineComponent({
   provide() {
     return { [PAGE as symbol]: this.page }
