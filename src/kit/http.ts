@@ -33,10 +33,10 @@ let reloadBlocks = 0
 
 export const hasPendingRequest = () => pendingRequests > 0
 
-/** Whether the app must not reload by itself, because of a recording or an upload. */
+/** Whether `reloadForRelease` and `reloadWhenOutdated` have to wait for a recording or an upload. */
 export const isReloadBlocked = () => reloadBlocks > 0
 
-/** Keeps the app from reloading by itself, for a recording or an upload. Returns the function that ends this. */
+/** Makes these reloads wait. Returns the function that ends this. */
 export const blockReload = () => (reloadBlocks++, () => void reloadBlocks--)
 
 export async function http(

@@ -68,8 +68,8 @@ export interface RequestError {
 let lastError: RequestError | null = null
 let errorTimer: ReturnType<typeof setTimeout>
 /**
- * Milliseconds after `takeRequestError` during which no connection error is shown, unless it has returned a refusal:
- * the requests of a page often fail together.
+ * Milliseconds after `takeRequestError` during which only refusals are shown, unless it has returned one itself: the
+ * requests of a page often fail together.
  */
 const OUTAGE_TIME = 2000
 let errorShownAt = -Infinity
