@@ -2,7 +2,7 @@ import { replacePage } from '@/config/common/navigation'
 import { deleteOldFiles } from '@/kit/files'
 import { back, pages } from '@/kit/stack'
 
-/** Leaving the studio returns to the last open one of these pages, or else to the first page. */
+/** Leaving the studio returns to the last one of these pages that is open. */
 const startPages = [
   'pages-live/found/one_page',
   'pages-live/record-video/personalHome',

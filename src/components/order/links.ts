@@ -63,7 +63,6 @@ export function orderPage(
 export const sellerPage = (order: ListedOrder | SubOrder) =>
   orderPages[order.order_type]?.shop?.(order) ?? shopPage(order.merchant_id)
 
-/** The page where an item was bought. */
 export const originPage = (order: SubOrder, { goods_id: id }: OrderLine) =>
   orderPages[order.order_type]?.goods?.(order, id) ?? { page: goodsPage(id) }
 
