@@ -124,7 +124,7 @@ function deleteOldCancelledOrders({ id }: User) {
 
 /**
  * Places an order, or returns the existing one for a repeated request. A changed request means that the first reply was
- * lost, so it replaces the unpaid order.
+ * lost, so it replaces the unpaid order, see `canReplace`.
  */
 export function submitPurchase<Request extends PurchaseRequest>(
   request: Request,
@@ -146,8 +146,8 @@ export function submitPurchase<Request extends PurchaseRequest>(
 }
 
 /**
- * Checks an order for the checkout. Cancels an unpaid order of the same purchase whose reply was lost, so that its
- * goods, coupons and red packet can be chosen again.
+ * Checks an order for the checkout. Cancels an unpaid order of the same purchase whose reply was lost, see `canReplace`,
+ * so that its goods, coupons and red packet can be chosen again.
  */
 export function previewPurchase<Request extends PurchaseRequest, Found>(
   request: Request,

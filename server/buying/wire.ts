@@ -161,7 +161,7 @@ function partReply(order: Order, part: OrderPart, now: number): PartReply {
   }
 }
 
-/** Reply for the page of an order: all parts while they are unpaid or cancelled, then only the chosen one. */
+/** Details of all parts while they are unpaid or cancelled, then only of the chosen one. */
 export function orderDetails(order: Order, chosen: OrderPart, now: number): OrderReply {
   const parts = isUnpaid(order) || chosen.status === OrderStatus.cancelled ? order.parts : [chosen]
   const { type = 0, title = '' } = parts.find(({ invoice }) => invoice)?.invoice ?? {}

@@ -38,7 +38,7 @@ function readCookingOptions(dish: MenuDish, ids: number[]) {
 
 /**
  * Refuses a number of pieces that the dish does not allow. All that is left in stock can be ordered even if the number
- * does not fit the step.
+ * does not fit the step, but not if it is below the minimum.
  */
 export function checkNums({ name, least, step }: MenuDish, serving: Serving, nums: number) {
   const stock = shownStock(serving.stock)

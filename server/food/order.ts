@@ -31,7 +31,7 @@ interface Draft {
   target: DeliveryTarget | null
 }
 
-/** Number that is called out at the counter. It starts again every day. */
+/** Pickup number. It starts again every day. */
 function nextNumber(storeId: number, now: number) {
   const today = store.orders.filter(
     (order) => order.at >= day(now, 0) && order.parts.some(({ meal }) => meal?.storeId === storeId),

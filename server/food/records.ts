@@ -105,7 +105,7 @@ export const isSameChoice = (one: FoodLine, other: FoodLine) =>
 /** Details of a meal, in each restaurant's part of an order. */
 export interface Meal {
   storeId: number
-  /** Called out at the counter when the meal is ready. */
+  /** Pickup number. */
   number: string
   /** Content of the code that is scanned at the counter. */
   code: string

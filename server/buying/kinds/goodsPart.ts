@@ -16,9 +16,9 @@ import type { OrderDescription } from './kind'
 const DAY = 86400
 const RECEIPT_TIMEOUT = 10 * DAY
 const EXTENSION = 7 * DAY
-/** How long after-sales claims are possible after a part was received, in seconds. */
+/** How long after-sales claims are possible after a part was received, in seconds. An open claim can extend it. */
 const CLAIM_PERIOD = 15 * DAY
-/** When the claims end for a part that was received, in Unix seconds. */
+/** End of `CLAIM_PERIOD` for a part that was received, in Unix seconds. */
 export const claimsUntil = ({ receivedAt, changedAt }: OrderPart) => (receivedAt ?? changedAt) + CLAIM_PERIOD
 /** How long goods can be collected with their code, in seconds. After that, uncollected ones are refunded. */
 export const CODE_LIFETIME = 90 * DAY

@@ -13,7 +13,7 @@ export interface OrderInput extends Buyer {
   type: number
 }
 
-/** Reply fields that a kind of order adds: in the list, in each part and on the page of the order. */
+/** Reply fields that a kind of order adds: in the list, in each part and in the details of the order. */
 export interface OrderDescription {
   parcels?: Parcel[]
   /** Status in the list and in each part, if it differs from the saved one. */
@@ -23,7 +23,7 @@ export interface OrderDescription {
   details?: Partial<OrderReply>
 }
 
-/** Status while a cancellation is open. */
+/** Status of a meal or a hotel stay while its cancellation is open. */
 export const CANCELLING = { order_status: OrderStatus.inAfterSales, order_status_label: '取消中' }
 
 /** Rules in which one kind of order differs from others. */

@@ -50,7 +50,7 @@ export const subscription: OrderKind = {
       changeStatus(part, OrderStatus.done, now)
     }
   },
-  // The order cannot be deleted while it has unused cards, because only its page shows them.
+  // The order cannot be deleted while it has unused cards, because the app finds them only through the order.
   isUnderWay: (_order, part) =>
     part.status === OrderStatus.done &&
     cardsOf(part).some(({ exchange_status }) => exchange_status === UNUSED),
