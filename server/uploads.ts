@@ -22,10 +22,7 @@ const MAX_FILE_SIZE = 20 * MEGABYTE
  */
 const MAX_USER_SPACE = 500 * MEGABYTE
 const MAX_FILM_SPACE = 5000 * MEGABYTE
-/**
- * User id of all guests, who upload the posters that they share. When their common space is full, the oldest files are
- * deleted.
- */
+/** User id of all guests. When their common space is full, the oldest files are deleted. */
 const GUEST = 0
 const MAX_GUEST_SPACE = 100 * MEGABYTE
 /**

@@ -17,7 +17,7 @@ async function styles(own: string) {
   return rpxToRem((await Promise.all(stylesheet.map(readSource))).join('\n'))
 }
 
-/** Site for the pages outside of the app, which its web view shows. It has an origin of its own. */
+/** Site for the pages of the web view and of shared links. It has an origin of its own. */
 export async function h5Site(appPort: number) {
   const site = Fastify({ logger: { level: 'error' } })
   // Loads Vite in advance: on a busy machine that takes ten seconds, for which the first page would have to wait.

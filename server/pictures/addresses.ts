@@ -41,15 +41,15 @@ export function atHome(scene: string, n: number, wish = '') {
 export const sized = (address: string, width: number, height: number) =>
   stillLife(`${sceneIn(address)}.${width}x${height}`)
 
-/** "|" breaks the line of the title. */
+/** "|" breaks the line of a horizontal title. */
 export const campaign = (title: string, note: string, scene: string) =>
   `/img/words/${[title, note].filter(Boolean).map(encodeURIComponent).join('/')}/${scene}.svg`
 
-/** Picture of a coupon that can be claimed on a page. `size` is a text such as "698x160". */
+/** Picture of a coupon, or of several that are claimed together. `size` is a text such as "698x160". */
 export const voucher = (worth: string, condition: string, name: string, ground: Ground, size: string) =>
   `/img/voucher/${[worth, condition, name].map(encodeURIComponent).join('/')}.${ground}.${size}.svg`
 
-/** Picture of a licence on the wall of a shop, such as 营业执照. */
+/** Picture of a licence, such as 营业执照. */
 export const licence = (kind: string, holder: string) =>
   `/img/licence/${encodeURIComponent(kind)}/${encodeURIComponent(holder)}.svg`
 

@@ -6,7 +6,7 @@ import { homePlaces } from './settings'
 import { isMaterial, type Material } from './shades'
 import { things } from './things'
 
-/** Further words of a scene: for the light behind the things, their size, and space for text or a frame. */
+/** Further words of a scene, such as those for a backdrop or for things in their box. */
 export const extras = [
   ...Object.keys(backdrops),
   ...'glow hills near detail packed raised round alone'.split(' '),

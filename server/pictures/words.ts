@@ -73,7 +73,7 @@ const AT_EDGE: Frame = { x: 0.84, bottomMargin: 0.14, width: 0.25, height: 0.66 
 const ABOVE_RIGHT: Frame = { x: 0.78, bottomMargin: 0.38, width: 0.32, height: 0.48 }
 const BELOW: Frame = { x: 0.5, bottomMargin: 0.13, width: 0.76, height: 0.5 }
 
-/** Draws the picture of a campaign: a short text beside some things. "|" breaks the line of the title. */
+/** Draws a title and a note on a scene. "|" breaks the line of a horizontal title. */
 export function campaign(scene: Scene, title: string, note: string) {
   const { width, height, extras } = scene
   const ink = inkOn(scene.ground)
@@ -89,7 +89,7 @@ export function campaign(scene: Scene, title: string, note: string) {
       column(lines.join(''), x, y, size, ink.title, 700, 1.16) +
       column(note, x - size * 1.1, y - size * 0.36, size * 0.44, ink.note, 400, 1.3)
   } else if (width > height * 1.4 || isRaised) {
-    // A picture that fills the screen is 750 wide: text below 22 would be too small to read.
+    // A picture as wide as the screen is 750 wide: text below 22 would be too small to read.
     const size = Math.min(64, height * 0.23, Math.max(40, width * 0.075))
     const small = Math.max(22, Math.min(size * 0.58, (width * 0.56) / (note.length * 1.06 || 1)))
     const y =
@@ -140,7 +140,7 @@ export function tabLogo(isChosen = false) {
   )
 }
 
-/** Shapes behind the character of a logo: paths in a square of 200. */
+/** Shapes behind the characters of a seal, in a square of 200. */
 const seals = {
   plain: () => '',
   ring: (ink) =>
@@ -156,7 +156,7 @@ const seals = {
 export type SealForm = keyof typeof seals
 export const isSealForm = (name: string): name is SealForm => Object.hasOwn(seals, name)
 
-/** Logo of a shop or a user: one or two characters on a plain background. */
+/** One or two characters, such as the logo of a shop. */
 export function seal(character: string, ground: string, form: SealForm = 'plain') {
   const { wall, table, hills = '#5d5751' } = grounds[ground]!
   const ink = isDark(ground) ? '#f6efe4' : mixed(hills, '#4a4038')

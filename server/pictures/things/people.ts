@@ -135,7 +135,7 @@ const FRINGE =
 const SHORT =
   'M-44 -112C-54 -152 -32 -182 2 -181C36 -184 54 -150 44 -112C42 -122 40 -132 34 -140C16 -136 -8 -142 -24 -152C-28 -142 -42 -134 -44 -112z'
 
-/** Faces for users, teams and chats. The tone is that of their clothes. */
+/** Faces. The tone is that of the clothes. */
 export const people: Record<string, Thing> = {
   'woman-with-bun': person({
     clothes: 'celadon',
