@@ -37,7 +37,7 @@ export interface AppEvents {
   $goto_home_top: object
   /** A link has set `mineId` for the main tab page, which may already be on top. */
   $mineId: object
-  /** Number of the user's table in the restaurant of this merchant; empty once they have ordered. */
+  /** Number of the user's table in the restaurant of this merchant; empty to clear it. */
   [table: `$change_row_no_${string}`]: string
   /** Dining option that was chosen for a dish there. */
   [way: `change_ship_method_${string}`]: DiningOption

@@ -176,7 +176,7 @@ interface UserStored extends PerWindow {
   orderInvoice: Invoice
   /** Last notes to restaurants. */
   $memoList: string[]
-  /** Last offer in the personal centre, so that the page has its layout before the reply. */
+  /** Last offer in the personal centre, shown there until the next reply. */
   $mineOffer: BesideOf<'order.getorderstatusnum'>['pay_coupons']
   /** Last messages of each chat, by shop and user. */
   [chat: `newMsgData${string}`]: ChatMessage[]

@@ -49,7 +49,7 @@ export interface Page {
   wasShown: boolean
   /** How often `pageReturn` was called. */
   returns: number
-  /** No longer on the stack. The page can still be rendered until the next one is visible. */
+  /** No longer on the stack. The page may still be rendered. */
   isClosed: boolean
   /** The page was open before a reload, which continues the same visit. */
   isRestored?: true
@@ -60,9 +60,9 @@ interface PageHooks {
   pageReady?(): void
   pageShow?(): void
   /**
-   * Called after `pageShow` when the user returns to the page, from another page or another app, and when a write
-   * request of the page has failed. Reload here what other users may have changed. If the phone is offline when the
-   * user returns, it is called again when the network is back.
+   * Called after `pageShow` when the user returns to the page, from another page or another app, and usually when a
+   * write request of the page has failed. Reload here what other users may have changed. If the phone is offline when
+   * the user returns, it is called again when the network is back.
    */
   pageReturn?(): void
   pageHide?(): void
@@ -186,7 +186,7 @@ export async function loadPageCode(page: Page) {
   const placeholderTimer = setTimeout(() => {
     if (page === topPage() && arrival !== 'still') reveal(page)
   }, PLACEHOLDER_DELAY)
-  // The previous tab page stays visible until the next one has loaded.
+  // Between tab pages, the previous one stays visible until the next one has loaded.
   const isTabSwitch = Boolean(page.style.isTabBar) && renderedPages.some((one) => one !== page && one.vm)
   if (isTabSwitch) uiState.opening++
   try {

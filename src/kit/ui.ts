@@ -74,12 +74,12 @@ let errorTimer: ReturnType<typeof setTimeout>
 const OUTAGE_TIME = 2000
 let errorShownAt = -Infinity
 
-/** Shows a toast for a failed request, unless the page calls `takeRequestError`. */
+/** Shows a toast for a failed request. `takeRequestError` can prevent that. */
 export function toastRequestError(text: string, isRefusal = false) {
   if (!isRefusal && uptime() - errorShownAt < OUTAGE_TIME) return
   clearTimeout(errorTimer)
   lastError = { text, isRefusal }
-  // Leaves the page time to take the error.
+  // Leaves time to call `takeRequestError`.
   errorTimer = setTimeout(() => toast(text, { blockTaps: isRefusal }))
 }
 
@@ -175,8 +175,8 @@ export function actionSheet(title: string, buttons: string[]): Promise<number> {
 const cancelLoading = new Set<() => void>()
 
 /**
- * Loads what a tap needs, and ignores taps meanwhile. Resolves to null after a message if that has failed, and
- * without one if the user has gone back.
+ * Calls `load`, and ignores taps meanwhile. Resolves to null after a message if that has failed, and without one if the
+ * user has gone back.
  */
 export async function loadForTap<Code>(load: () => Promise<Code>): Promise<Code | null> {
   uiState.opening++

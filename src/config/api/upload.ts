@@ -47,8 +47,8 @@ async function send(path: string, kind = 'image', extra: Record<string, string> 
 }
 
 /**
- * Uploads a file that the page already has: a picture, a cover or a voice recording ("audio"). `isQuiet` shows no
- * error, for pages that handle it themselves.
+ * Uploads a local file: a picture or a voice recording ("audio"). `isQuiet` shows no error, for callers that handle it
+ * themselves.
  */
 export async function upload(filePath: string, fileKind = 'image', isQuiet = false): Promise<UploadReply> {
   const envelope = await send(filePath, fileKind)
