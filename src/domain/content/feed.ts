@@ -7,7 +7,7 @@ export interface FilmFeed {
   loadMore(): Promise<void>
 }
 
-/** Films to swipe through. Continues with the next pages of the list from which they were opened. */
+/** Films to swipe through. `nextPage`: number of the first page that `loadMore` requests. */
 export function filmFeed(
   films: ContentRecord[],
   nextPage: number,

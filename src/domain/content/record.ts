@@ -52,8 +52,8 @@ const withoutNulls = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null && value !== undefined))
 
 /**
- * Converts a row of any list, or the details of a film or an image post, to the record that pages show. An author
- * counts as followed unless the row says otherwise: a request to follow them again would unfollow them.
+ * Converts a row of any list, or the details of a film or an image post. An author counts as followed unless the row
+ * says otherwise: a request to follow them again would unfollow them.
  */
 export function contentRecord(row: Row): ContentRecord {
   const { merchant, image_id, url, ...fields } = row

@@ -27,7 +27,7 @@ export interface DishShop extends Shop {
   children: readonly Dish[]
 }
 
-/** A restaurant as the food pages hold it: a dish may have its product and quantity under `$product`. */
+/** A dish may have its product and quantity under `$product`. */
 export interface MealShop extends Shop {
   children: readonly (Partial<Dish> & { $product?: DishProduct })[]
 }
@@ -138,7 +138,7 @@ export function mealCoupons(
     /** Returns the choice, or an empty one if a dish would become free. */
     validChoice: (choice: MealChoice): MealChoice => (isValid(choice) ? choice : {}),
 
-    /** Discounts of each restaurant and of the platform, in yuan, as the food pages need them. */
+    /** Discounts of each restaurant and of the platform, in yuan. */
     breakdown(choice: MealChoice) {
       const platform = choice[PLATFORM] ?? null
       const covered = new Set(platform && coveredBy(platform, shops))

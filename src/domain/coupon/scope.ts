@@ -13,7 +13,7 @@ export interface ScopedProduct {
   merchant_id: Id
 }
 
-/** An item as the pages hold it, with its product in one of three fields, or a shop without a product. */
+/** An item with its product in one of three fields, or a shop without a product. */
 interface ScopedGoods {
   products?: ScopedProduct
   product?: ScopedProduct

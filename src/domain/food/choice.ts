@@ -96,10 +96,7 @@ export function priceWith(dish: DishDetails, ids: OptionIds): Cents {
   return own + sum([...specs, ...cooks].map(({ price }) => toCents(price)))
 }
 
-/**
- * A dish and its selected options, for the data of the page that offers it. `tap` and `increase` return the problem as
- * a text, empty if there is none.
- */
+/** A dish and its selected options. `tap` and `increase` return the problem as a text, empty if there is none. */
 export function dishChoice() {
   return {
     dish: null as DishDetails | null,

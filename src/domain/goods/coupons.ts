@@ -5,12 +5,9 @@ import { hasScope, isOpenAt, rejectedGoods, scopeOf } from '../coupon/scope'
 import type { Cents } from '../money'
 import type { GoodsRecord } from './record'
 
-/**
- * Whether a coupon applies to a single piece on the page of an item. Orders of several items are calculated at the
- * checkout.
- */
+/** Whether an item is in the scope of a coupon. False for coupons for listed shops. */
 function appliesTo(coupon: CouponDefinition, goods: GoodsRecord) {
-  // On this page `reject_goods` also excludes goods that the coupon lists.
+  // Unlike at the checkout, `reject_goods` also excludes goods that the coupon lists.
   if (hasScope(coupon, 'shops') || rejectedGoods(coupon).has(String(goods.id))) return false
   return scopeOf(coupon)({ ...goods, goods_id: goods.id })
 }

@@ -4,7 +4,7 @@ import { startOfDay, flashSale, endOfDay, saleTime, type FlashSale } from './fla
 import { groupBuyEnd } from './groupBuy'
 import type { GoodsRecord } from './record'
 
-/** Purpose of the sheet. `choose`: only to choose a SKU, or to buy without a group buy or a boost. */
+/** Purpose of the sheet. With `choose` an item is not sold as a group buy. */
 export type BuyType = 'buy' | 'cart' | 'choose'
 
 export const SOLD_OUT = '已售罄'
@@ -49,7 +49,7 @@ export interface Offer extends Terms {
 interface Situation {
   goods: GoodsRecord
   now: number
-  /** Missing for the page itself. */
+  /** Missing if the offer is not for the sheet. */
   buyType?: BuyType
   flash: FlashSale | null
   normal: { price: Cents; reference: Cents }
@@ -204,9 +204,7 @@ function normalPrice({ goods, now }: { goods: GoodsRecord; now: number }) {
     : { price: toCents(price), reference: toCents(mktprice) }
 }
 
-/**
- * How an item is sold at `now`. `buyType`: purpose of the sheet that shows the offer; missing for the page itself.
- */
+/** How an item is sold at `now`. `buyType`: purpose of the sheet, if the offer is for the sheet. */
 export function currentOffer(
   goods: GoodsRecord,
   now: number,

@@ -12,16 +12,15 @@ export interface PagedList<Row> {
    * is made.
    */
   refresh(): Promise<boolean>
-  /** Loads all pages of the list again, so that it keeps its length for a user who returns to it. */
+  /** Loads again all pages that were loaded, at least the first one. */
   reload(): Promise<boolean>
   /** Loads the next page, or repeats one that failed. Does nothing while loading or at the end. */
   loadMore(): Promise<void>
 }
 
 /**
- * State of a list that is loaded page by page. The page holds it in its data and shows `rows`. Only an empty page ends
- * the list, because the server may leave rows out of a page. `keyOf` identifies a row, so that one that has moved to
- * the next page is not shown twice.
+ * State of a list that is loaded page by page. Only an empty page ends the list, because the server may leave rows out
+ * of a page. `keyOf` identifies a row, so that one that has moved to the next page is not shown twice.
  */
 export function pagedList<Row>(size = 10, keyOf = (row: Row): unknown => row): PagedList<Row> {
   let load: LoadPage<Row> | undefined

@@ -7,10 +7,7 @@ interface RemoteData<Data> {
   load<Reply extends { data: Data }>(request: Promise<Reply | false>): Promise<Reply | false>
 }
 
-/**
- * Data that a page requests, with the state of the request. The page holds the object in its own data and shows `data`.
- * For lists see `pagedList`.
- */
+/** Requested data with the state of the request. For lists that are loaded page by page see `pagedList`. */
 export function remoteData<Data>(): RemoteData<Data> {
   let last: unknown
   return {

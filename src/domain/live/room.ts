@@ -4,7 +4,6 @@ import type { ListedRoom, LiveDraw, LiveRoomNow } from '@/contract/live'
 /** The platform has stopped the live stream. */
 const STOPPED = -2
 
-/** A live room as pages show it. It plays the live stream (`tlive`) or its recording (`record_url`). */
 export type LiveRoom = Required<Omit<ListedRoom, 'image_id'>>
 
 export const listedRoom = ({ image_id = '', ...room }: ListedRoom): LiveRoom => ({
@@ -30,7 +29,7 @@ export function openedRoom(id: number | string, now: LiveRoomNow): LiveRoom {
   return { id: Number(id), name: now.merchant_name, ...seen, ...toRoomUpdate(now) }
 }
 
-/** A room with the data of the card that was tapped. The author's id is unknown until the first reply. */
+/** A room before the first reply, with the data of the tapped card. They are empty if no card was tapped. */
 export function tappedRoom(
   id: number | string,
   card: Pick<LiveRoomNow, 'merchant_name' | 'title' | 'logo' | 'image' | 'views'>,

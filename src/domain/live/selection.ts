@@ -1,4 +1,4 @@
-/** Goods selected in a list, to edit several at once. The page holds the object in its data. */
+/** Goods selected in a list, to edit several at once. */
 export function selection() {
   return {
     isEditing: false,
