@@ -33,7 +33,7 @@ interface Steps {
    */
   create(startedAt: number): Promise<{ data: { order_id: string } | Refusal } | false>
   onRefused(refusal: Refusal): unknown
-  /** Called when the server refused the request: the data of the page may be outdated. */
+  /** Called when the server refused the request: the data of the checkout may be outdated. */
   reload?(): unknown
   /**
    * The payment method, empty if none is chosen yet, and the amount that the user has seen. Undefined if the order is
@@ -47,9 +47,9 @@ interface Steps {
 /**
  * Places an order and starts its payment. Kept in the data of a checkout.
  *
- * The purchase is saved on the phone until its page closes with a result. If the user reloads the page, or leaves it
- * and buys the same goods again, an open purchase is resumed, so that no unknown order is left behind. Each checkout
- * saves its own purchase: a lost order of a meal has nothing to do with the goods that are bought next.
+ * The purchase is saved on the phone. If the user reloads the page, or leaves it and buys the same goods again, an open
+ * purchase is resumed, so that no unknown order is left behind. Each checkout saves its own purchase: a lost order of a
+ * meal has nothing to do with the goods that are bought next.
  */
 export function purchaseFlow(checkout: string) {
   return {
@@ -63,7 +63,7 @@ export function purchaseFlow(checkout: string) {
       preparePayment()
       this.purchase = newPurchase(JSON.stringify(things))
       const known = savedPurchases()[checkout]
-      // The page that waited for the reply was closed.
+      // This page cannot get the reply.
       if (known?.state === 'sent') this.save({ ...known, state: 'lost' })
       this.loadSaved()
       const { purchase } = this
