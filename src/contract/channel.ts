@@ -1,6 +1,6 @@
 import { get } from './method'
 
-/** First page for new users from a distribution channel. */
+/** Page that a distribution channel shows after a login. */
 export const channel = {
   'channel.index': get<{ id: number | string }, { jump: string }>({ none: { jump: '' } }),
 }

@@ -1,7 +1,7 @@
 /** Values of `data` in a refusal. */
 
 export const LOGIN_EXPIRED = 14007
-/** Handled by the page that sent the request, if the method is `refusable`. */
+/** Handled by the caller if the method is `refusable`. */
 export const REFUSED = 10066
 
 /** Status (`order_status`) and type (`order_type`) of an order. */
@@ -133,7 +133,7 @@ export function isOrderType(order: { order_type: number }, ...kinds: (keyof type
 /** Groups of notices (`cate`). */
 export const NoticeGroup = { system: 1, interactive: 2, points: 3 } as const
 
-/** Close code for the camera's socket when the live stream has ended. */
+/** Close code for the camera's socket when the live stream is unknown or has ended. */
 export const LIVE_ENDED = 4410
 /** Close code when another connection of the anchor has taken over the live stream. */
 export const LIVE_TAKEN_OVER = 4411

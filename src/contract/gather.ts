@@ -1,6 +1,6 @@
 import { post } from './method'
 
-/** Clicks on campaigns. */
+/** Counts clicks. */
 export const gather = {
   'gather.index': post<{ user_id: number; source: number; cl: string; remark: string }>({
     silent: 'always',

@@ -11,7 +11,7 @@ export interface Method<in Request, out Data, out Beside> {
   debounce?: number
   /** The caller handles refusals with code 10066. Otherwise they are treated like all others. */
   refusable?: true
-  /** A write request, although it is a GET. It succeeds also if the reply has no `data`. */
+  /** A write request. Only a GET needs this. It succeeds also if the reply has no `data`. */
   acts?: true
   /** A read request, although it is not a GET. It can be repeated. */
   asks?: true

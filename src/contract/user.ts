@@ -8,7 +8,7 @@ import type { Yuan } from './yuan'
 
 type BarPlace = 'index' | 'cate' | 'home' | 'cart' | 'mine'
 
-/** Settings of the server that several pages use. */
+/** Settings from the server. */
 export interface UserSetting
   extends
     Partial<Record<`url_app_${BarPlace}`, number | string>>,

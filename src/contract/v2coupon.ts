@@ -45,7 +45,7 @@ export interface CouponDefinition extends CouponAmount {
 export interface OfferedCoupon extends CouponDefinition {
   start_time: string
   expired_time: string
-  /** Whether sheets with coupons to claim show it. */
+  /** Whether lists of coupons to claim show it. */
   is_display?: boolean | number
   /** False: the user has a copy that has not expired. */
   get_status: boolean

@@ -56,7 +56,7 @@ export interface OrderRequest extends KindFields {
   goodsinfo: Numbered<OrderedShop>
   /** Unix seconds at which the purchase began. The server recognises a repeated request by it. */
   init_ts: number
-  /** One of `OrderType`, as far as the page knows it. */
+  /** One of `OrderType`. The server recognises some types by other fields or by the goods. */
   order_type: number
   platform_coupon_ids?: string
   source_type?: number

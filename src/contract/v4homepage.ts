@@ -25,7 +25,7 @@ interface Item {
   template_id: number
 }
 
-/** A picture with a link. Without a link it ignores taps. */
+/** A picture that can have a link. */
 export interface LinkItem extends Item {
   image: string
   title?: string

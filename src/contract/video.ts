@@ -67,7 +67,7 @@ export interface WireContent extends ContentFields {
 }
 
 /**
- * A film, a recording or an image post, as the pages use it. `domain/content/record.ts` creates it from the server's
+ * A film, a recording or an image post, as the app uses it. `domain/content/record.ts` creates it from the server's
  * records.
  */
 export interface ContentRecord extends ContentFields {
