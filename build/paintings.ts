@@ -1,6 +1,6 @@
 /**
- * Draws the paintings that films show: `npx tsx build/paintings.ts`. Run it after a change to one of them. Drawing
- * their light and mist takes many seconds, and a film has to start at once.
+ * Draws the paintings that films and image posts show: `npx tsx build/paintings.ts`. Run it after a change to one of
+ * them. Drawing their light and mist takes many seconds, and a film has to start at once.
  */
 import sharp from 'sharp'
 import { draw } from '../server/pictures'

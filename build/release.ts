@@ -14,7 +14,7 @@ const compressors = { br: promisify(brotliCompress), gz: promisify(gzip) }
 const NEXT_FOLDER = '.next'
 const LIST_FILE = 'releases.json'
 
-/** Milliseconds for which the files of a replaced release are kept, for apps that are still open. */
+/** How long apps that are still open may need the files of a replaced release, in ms. */
 const MAX_AGE = 28 * 24 * 60 * 60 * 1000
 /** Maximum number of releases whose files are kept, so that frequent builds do not fill the disk. */
 const MAX_RELEASES = 20

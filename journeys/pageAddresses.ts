@@ -221,8 +221,8 @@ const addresses: Record<string, (orders: FindOrder, boost: number) => string[]> 
 }
 
 /**
- * Pages that need data from the previous page. User 13800000001 opens them by tapping these buttons, and sees `shows`.
- * `card`: text that identifies the order in a list.
+ * Pages that user 13800000001 opens by tapping these buttons, and then sees `shows`. `card`: text that identifies the
+ * order in a list.
  */
 export const pagesByTaps = [
   { from: 'pages/my/coupon', taps: ['去使用'], to: 'pages/shangpin/shangpin_coupon', shows: '¥' },
