@@ -18,7 +18,7 @@ import { store } from '../store'
 import { checkPassword } from './keys'
 import type { Award, Keys, Redemption } from './records'
 
-/** The same code again within this many seconds counts as a repeated request, for example after a double tap. */
+/** The code of a coupon or a red packet, sent again within this many seconds, counts as a repeated request. */
 const REPEAT_SECONDS = 60
 const HISTORY_SECONDS = 90 * 86400
 const USED = '该卡已被使用'
