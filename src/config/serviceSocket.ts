@@ -103,7 +103,7 @@ export function createServiceSocket({ open, token, receive, onReplaced, setOffli
   }
 }
 
-/** Passes a record to the open chat, or else to the message centre. The open chat passes on what it shows. */
+/** Passes a record to the open chat, or else to the message centre. The open chat passes messages on. */
 function deliver(record: SocketRecord) {
   const isInChat = topPage()?.route === CHAT_PAGE
   events.emit(isInChat ? 'msgReceiveChat' : 'msgReceiveList', record)

@@ -18,7 +18,7 @@ export interface PickedPlace {
   }
 }
 
-/** Choices that a page can return to the page that opened it. */
+/** Choices that a page can return to a page below it. */
 export interface PageResults {
   address: NewAddress
   /** Delivery address of a meal; false if the chosen address was deleted. */
@@ -56,8 +56,8 @@ export function openForResult<K extends Kind, Text extends string>(
 }
 
 /**
- * Returns a choice to the page that opened the top page for it. Call it before the top page closes; or pass the page,
- * if the user may leave while the choice is being saved.
+ * Returns a choice to the page that opened `page`, which is the top page by default. Pass it if the user may leave while
+ * the choice is being saved.
  */
 export function returnResult<K extends Kind>(kind: K, value: PageResults[K], page = topPage()) {
   const receiver = page && receivers.get(page)
