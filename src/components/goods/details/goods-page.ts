@@ -6,7 +6,7 @@ import type Gallery from './gallery.vue'
 import type SectionBar from './section-bar.vue'
 
 /**
- * Common part of the pages that sell one item. They need the refs `gallery` and `bar`, and `section1` and `section2`
+ * Common part of pages that sell one item. They need the refs `gallery` and `bar`, and `section1` and `section2`
  * for the sections below the pictures.
  */
 export default defineComponent({
