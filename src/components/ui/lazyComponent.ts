@@ -10,8 +10,8 @@ const loadingCode = new Set<Promise<unknown>>()
 const waitForOtherTasks = () => new Promise((done) => setTimeout(done))
 
 /**
- * A component that is hidden at first, such as a sheet: its code is loaded after the first render of the page, without
- * waiting for the user to open it.
+ * A component whose code is loaded after it is first rendered. A sheet is usually rendered while it is closed, so that
+ * the user need not wait for it.
  */
 export const lazyComponent = <Part extends Component>(loader: () => Promise<{ default: Part }>) =>
   defineAsyncComponent({
