@@ -69,7 +69,7 @@ const hasGroupBuy = ({ goods, now }: Situation) => now < groupBuyEnd(goods)
 /** A hidden SKU is shown as sold out. */
 const stockOf = ({ is_show, stock }: Sku) => (is_show === 2 ? 0 : stock || 0)
 
-/** Whether the sheet was opened only to choose a SKU of a normal item without a group buy. */
+/** Whether the purpose of the sheet is `choose`, for a normal item without a group buy. */
 const isOpenChoice = (situation: Situation) =>
   situation.buyType === 'choose' && situation.goods.is_nomal_virtual === 1 && !hasGroupBuy(situation)
 

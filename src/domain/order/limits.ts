@@ -19,7 +19,6 @@ export function readPreOrder(reply: PreOrder): OrderLimits {
   const shops = Object.entries(jd_api_check ?? {})
   return {
     unreachable: Object.fromEntries(shops.map(([shop, skus]) => [shop, toRows(skus).map(Number)])),
-    // The server limits discounts only for flash sales.
     discounts:
       is_seckill === 1
         ? { shop: store_coupon === 1, platform: platform_coupon === 1, redPacket: redpacket === 1 }

@@ -21,7 +21,7 @@ interface PurchaseKind {
   asksAddress: boolean
   /** Discounts that can be used if the server allows them. */
   discounts: Discounts
-  /** Whether the server may refuse discounts. They are hidden until its reply. */
+  /** Whether discounts are hidden until the server has replied which ones are allowed. */
   isLimited: boolean
   /** Whether the freight is paid now, with the balance, or not at all. */
   freight: 'now' | 'later' | 'free'
