@@ -38,7 +38,7 @@ export const questionnaireMethods: Handlers = {
     if (!isComplete(answers)) refuse('您还有题目未完成！')
 
     const before = store.questionnaires.find((one) => one.userId === userId)
-    // Repeated request with the same answers: the first reply was lost, so the app shows the voucher again.
+    // With the same answers, the first reply may have been lost, so the app shows the voucher again.
     const isVoucherShown = !before || JSON.stringify(before.answers) === JSON.stringify(answers)
     if (!before) {
       giveCoupon(userId, store.coupons.get(VOUCHER)!, call.now)

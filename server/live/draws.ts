@@ -63,7 +63,7 @@ export function startDraw(room: LiveRoom, { word, minutes, winners, others = [] 
   return draw
 }
 
-/** Chooses the winners of all draws that have ended. */
+/** Chooses the winners of draws that have ended. */
 export function completeDraws(now: number) {
   for (const draw of store.liveDraws.values()) {
     if (draw.drawnAt || draw.isClosed || now < endOf(draw) + DRAW_DELAY) continue

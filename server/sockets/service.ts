@@ -37,7 +37,7 @@ interface Connection {
   token: string
   userId: number
   socket: WebSocket
-  /** The status that was sent last for the agent of each open chat. */
+  /** The status that was sent last for the agent of each chat that was opened on this connection. */
   sentStatuses: Map<Merchant, number>
 }
 
@@ -110,7 +110,7 @@ function greet({ userId, socket, sentStatuses }: Connection, merchant: Merchant)
   startAnswering(userId, merchant)
 }
 
-/** Sends the changed statuses of the agents whose chats are open on this connection. */
+/** Sends the changed statuses of the agents in `sentStatuses`. */
 function sendStatusChanges({ userId, socket, sentStatuses }: Connection) {
   for (const [merchant, lastStatus] of sentStatuses) {
     const status = presenceOf(merchant, thisSecond())
@@ -152,7 +152,7 @@ function receiveMessage(userId: number, merchant: Merchant, frame: Frame) {
   if (!Object.hasOwn(contentReaders, kind) || typeof frame.msg !== 'string' || typeof id !== 'string') return
   if (id.length > MAX_ID_LENGTH) return
   const receipt = { type: 'chat_send', random_string: id }
-  // Repeated message: its receipt was lost.
+  // Repeated message: its receipt may have been lost.
   if (messagesOf(userId).some((line) => line.id === id)) return sendToUser(userId, receipt)
   const msg = contentReaders[kind](frame.msg)
   // No receipt, so that the app marks the message as unsent.
