@@ -31,7 +31,7 @@ export const redpacket = {
   'redpacket.acts': get<{ id: string }, PacketSession[]>(),
   /** Users who have claimed a red packet in this session. */
   'redpacket.act_sche_get_record': get<{ sche_id: number }, { nickname: string; amt: Yuan }[]>({ none: [] }),
-  /** `type`: null all, 1 received, 2 spent. */
+  /** `type`: null all entries, 1 only increases, 2 only decreases. */
   'redpacket.index': get<
     { page: number; limit: number; type: number | null },
     { remark_str: string; create_at: string; amt: string }[]

@@ -75,7 +75,7 @@ export interface PointLogRow {
 
 export const v2point = {
   'v2point.index': get<{ page?: number; limit?: number; range?: number }, PointCentre>(),
-  /** `sub_type`: 1 received, 2 spent. */
+  /** `sub_type`: 1 only increases, 2 only decreases. */
   'v2point.userpointlog': get<
     { page: number; limit: number; sub_type?: number },
     PointLogRow[],
