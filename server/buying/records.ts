@@ -66,7 +66,7 @@ interface Tap {
 export interface Coupon extends Omit<CouponDefinition, 'start_time' | 'expired_time'> {
   from: number
   until: number
-  /** Whether users can claim it in coupon sheets and in the coupon centre. */
+  /** Whether lists of coupons contain it, and `v2coupon.getcoupon` gives it to users. */
   isListed: boolean
 }
 

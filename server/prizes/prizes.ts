@@ -10,7 +10,7 @@ import { store, type Goods, type Prize, type User } from '../store'
 /** Goods, which are sent to the winner, or a coupon, which the winner has at once. */
 export type Award = { goods: Goods } | { coupon: Coupon }
 
-/** The caller has to check that the user has won the prize and does not have it yet. */
+/** Each call gives another prize, so the caller has to check that the user has won it. */
 export function givePrize({ id: userId }: User, award: Award, now: number): Prize {
   const won =
     'coupon' in award
