@@ -421,7 +421,7 @@ function callPageBack(page: Page) {
   return callHook(page, 'pageBack') === true
 }
 
-/** For back buttons in a page: `pageBack` can keep the page open. Returns false if nothing was closed. */
+/** Closes the top page, unless it is the only one or its `pageBack` prevents that. Returns whether it was closed. */
 export function goBack() {
   const top = topPage()
   return !!top && !callPageBack(top) && back()

@@ -5,8 +5,8 @@ const MAX_AGE = 1000
 /** Maximum distance between the two taps of a double tap, in px. */
 const DOUBLE_TAP_DISTANCE = 24
 /**
- * Minimum width in px, and maximum ratio of width to height. Smaller pictures are icons and wider ones are banners:
- * neither shows what the page is about.
+ * Minimum width in px, and maximum ratio of width to height. Smaller pictures are icons and wider ones are usually
+ * banners: neither shows what the page is about.
  */
 const MIN_WIDTH = 60
 const MAX_SHAPE = 1.5
