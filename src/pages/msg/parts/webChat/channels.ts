@@ -5,7 +5,7 @@ interface Channel {
   shopIds: number[]
 }
 
-/** Channels of shops that use an outside chat service. All other shops use the first channel. */
+/** Channels of the outside chat service. The platform and all shops that are not listed use the first one. */
 const channels: [Channel, ...Channel[]] = [
   { accessId: '3b7e5d21-6f40-4c9a-b2e7-517d0a4c6f35', shopIds: [25] },
   { accessId: '8e2c4a17-d95b-4f03-a6c1-2b7f8e0d9a64', shopIds: [27] },
