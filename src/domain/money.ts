@@ -22,12 +22,12 @@ export function toYuan(cents: Cents): string {
   return `${cents < 0 ? '-' : ''}${digits.slice(0, -2)}.${digits.slice(-2)}`
 }
 
-/** Price for small spaces: 1050 is "10.50", 1000 is "10". */
+/** Like `toYuan`, but without ".00": 1050 is "10.50", 1000 is "10". */
 export function toShortPrice(cents: Cents): string {
   return toYuan(cents).replace('.00', '')
 }
 
-/** Amount for sentences: 1050 is "10.5", 1000 is "10". */
+/** Like `toYuan`, but without zeros at the end of the decimals: 1050 is "10.5", 1000 is "10". */
 export function toShortYuan(cents: Cents): string {
   return toYuan(cents).replace(/\.?0+$/, '')
 }

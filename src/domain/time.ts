@@ -1,6 +1,6 @@
 import { PrefixInteger } from './number'
 
-/** Texts are in the phone's local time, `seconds` and `ms` in Unix time. */
+/** Texts are in local time, `seconds` and `ms` in Unix time. */
 const twoDigits = (value: number) => PrefixInteger(value, 2)
 
 function dateText(date: Date, separator: string) {

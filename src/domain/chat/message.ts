@@ -2,7 +2,7 @@ import type { ChatKind, ChatRow } from '@/contract/chat'
 import type { Yuan } from '../money'
 import { timeToDate } from '../time'
 
-/** An item that the user asks the agent about. Other pages save it under `goodsMsg`. */
+/** An item that the user asks the agent about. Storage key: `goodsMsg`. */
 export interface GoodsCard {
   id: number | string
   image: string | string[]
@@ -11,7 +11,7 @@ export interface GoodsCard {
   price: Yuan
 }
 
-/** An order that the user asks the agent about. Other pages save it under `orderMsg`. */
+/** An order that the user asks the agent about. Storage key: `orderMsg`. */
 export interface OrderCard {
   order_sn: string
   num: number

@@ -25,7 +25,7 @@ export interface GoUsePlace {
   /** The page on top and the one that it covers. */
   top?: OpenedPage
   below?: OpenedPage
-  /** If false, a tap only closes the coupon's sheet. */
+  /** If false, "去使用" only closes the coupon's sheet. */
   canJump: boolean
   /** Whether the coupon is a tile of a coupon package. */
   isTile: boolean
