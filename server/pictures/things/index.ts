@@ -18,7 +18,7 @@ import type { Thing } from './thing'
 
 export type { Pose } from './thing'
 
-/** Everything that pictures can show, by its name in addresses. */
+/** Things that pictures can show, by their names in addresses. */
 export const things: Record<string, Thing> = {
   ...ceramics,
   ...vessels,
