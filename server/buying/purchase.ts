@@ -83,10 +83,15 @@ const createBuyer = (user: User, request: PurchaseRequest, known: Order | undefi
   directSkus: skusOf(productsIn(request).filter(({ cart_id }) => !Number(cart_id))),
 })
 
-/** Maximum number of unpaid orders of one user, and of pieces in them: other users cannot buy these pieces. */
+/**
+ * Maximum number of unpaid orders of one user, and of pieces in them: other users cannot buy these pieces. Orders with a
+ * paid deposit do not count.
+ */
 const MAX_UNPAID_ORDERS = 10
 const MAX_UNPAID_PIECES = 200
-/** Maximum number of cancelled orders that are kept for one user, apart from those with a paid deposit. */
+/**
+ * Number of cancelled orders of one user that are kept when they place another, apart from those with a paid deposit.
+ */
 const MAX_CANCELLED_ORDERS = 50
 
 const countPieces = (lines: { nums: number }[]) => sum(lines.map(({ nums }) => nums))
