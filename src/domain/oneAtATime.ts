@@ -1,6 +1,6 @@
 /**
  * Runs an action and ignores further calls until it has finished. For an ignored call `run` resolves to undefined. A
- * page that holds the object in its data can dim its button while `isBusy`.
+ * button can be dimmed while `isBusy`.
  * With a `target`, such as the row of a list, only calls for the same target are ignored. Others wait for their turn.
  */
 export function oneAtATime() {

@@ -47,8 +47,8 @@ export function assignColumns(columns: readonly [number, number], cards: readonl
 }
 
 /**
- * Whether a new list is the old one with more items at its end. Items are also compared by content, because a page may
- * have created them again.
+ * Whether a new list is the old one with more items at its end. Items are also compared by content, because they may
+ * have been created again.
  */
 export function isContinued(before: readonly unknown[], now: readonly unknown[]) {
   return (
@@ -125,7 +125,7 @@ export function waterfall<Item>(
         list.cards = []
         list.generation++
       }
-      // Use the items of the latest list: a page may have created them again since the batch began.
+      // Use the items of the latest list: they may have been created again since the batch began.
       cards.forEach((card, n) => list.cards.push({ ...card, item: latestItems[count + n]!, side: sides[n]! }))
       count += batch.length
       await onPlaced()
