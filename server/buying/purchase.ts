@@ -84,8 +84,8 @@ const createBuyer = (user: User, request: PurchaseRequest, known: Order | undefi
 })
 
 /**
- * Maximum number of unpaid orders of one user, and of pieces in them: other users cannot buy these pieces. Orders with a
- * paid deposit do not count.
+ * Maximum number of unpaid orders of one user, and of pieces in them: other users cannot buy these pieces. Orders with
+ * a paid deposit do not count.
  */
 const MAX_UNPAID_ORDERS = 10
 const MAX_UNPAID_PIECES = 200
@@ -151,8 +151,8 @@ export function submitPurchase<Request extends PurchaseRequest>(
 }
 
 /**
- * Checks an order for the checkout. Cancels an unpaid order of the same purchase whose reply was lost, see `canReplace`,
- * so that its goods, coupons and red packet can be chosen again.
+ * Checks an order for the checkout. Cancels an unpaid order of the same purchase whose reply was lost, see
+ * `canReplace`, so that its goods, coupons and red packet can be chosen again.
  */
 export function previewPurchase<Request extends PurchaseRequest, Found>(
   request: Request,
