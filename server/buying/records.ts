@@ -311,7 +311,8 @@ export interface Case {
     useId?: number
   }[]
   /**
-   * Amounts paid for the claimed pieces, by line id. Calculated when the claim is made, because the user sees them then.
+   * Amounts paid for the claimed pieces, by line id. Calculated when the claim is made, because the user sees them
+   * then.
    */
   shares: Record<number, PaidShare>
   /** 1 open, 2 done, 3 refused, 4 withdrawn or expired. */

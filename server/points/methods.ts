@@ -99,7 +99,9 @@ function exchangeGoods(offer: PointOffer, memo: string, uship_id: number, { requ
 const findExchange = (orderId: string) =>
   store.orders.find((order) => order.id === orderId && !isCancelledBeforeShipping(order))
 
-/** Null for a guest. Users whose login has ended are sent to the login page: they would read that they have no points. */
+/**
+ * Null for a guest. Users whose login has ended are sent to the login page: they would read that they have no points.
+ */
 const pointsUser = ({ token, user, requireUser }: Call) => (token ? requireUser() : user)
 
 export const pointMethods: Handlers = {
