@@ -150,7 +150,7 @@ async function filmWithPlace() {
   return Buffer.concat([film, box('moov', oldIndex, box('udta', place))])
 }
 
-/** Chooses a film from the album and opens the editor. */
+/** Chooses a film from the album, and goes on to the form that publishes it. */
 async function chooseFilm(page: Page) {
   await page.goto('/#/pages-live/record-video/personalHome')
   const home = pageOf(page, 'pages-live/record-video/personalHome')

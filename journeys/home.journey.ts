@@ -89,6 +89,7 @@ test('the sign-in result is shown only when the user returns to the tab', async 
   /** Opens the hot page in the same way as other pages do. */
   const openHot = async () => {
     await page.goto('/#/pages/msg/msg_list')
+    await expect(pageOf(page, 'pages/msg/msg_list')).toBeVisible()
     await page.evaluate(() => localStorage.setItem('app.mineId', JSON.stringify({ value: 5, num: 5 })))
     await goBack(page)
   }
