@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, pageOf, test } from './phone'
 
-/** Publishes a release: the app's files get new names, and those of the last release are deleted. */
+/** Publishes a release: the app's files get new names, and the scripts of the last release are deleted. */
 async function publishRelease(page: Page, name: string, previousName: string) {
   await page.route(`**/${previousName}/*.js`, (route) => route.fulfill({ status: 404 }))
   await page.route(`**/${name}/*`, (route) =>

@@ -64,7 +64,7 @@ export function countBoughtPieces(
   return sum(parts.flatMap(({ lines }) => lines.filter(isCounted).map(({ nums }) => nums)))
 }
 
-/** If the line was ordered already, the refusal contains the number of that order. */
+/** The refusal contains the number of the line's order, unless that was cancelled or refunded. */
 export function findCartLine({ user, replaces }: Buyer, id: number, skuId: number, nums: number): CartLine {
   const orderedCartLines = (order: Order) => linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])
   const own = store.cartLines.filter((line) => line.userId === user.id)
