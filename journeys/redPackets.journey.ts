@@ -53,13 +53,13 @@ test('a red packet can be opened as soon as its session begins, even if the relo
     if (replies++) return request.abort()
     const response = await request.fetch()
     const reply = (await response.json()) as { now: number; data: { start_ts: number }[] }
-    reply.data[0]!.start_ts = reply.now + 3
+    reply.data[0]!.start_ts = reply.now + 10
     await request.fulfill({ response, json: reply })
   })
   await page.goto(`/#/${CAMPAIGN}?id=1`)
   const campaign = pageOf(page, CAMPAIGN)
   await expect(campaign).toContainText('活动开始还剩')
-  await expect(campaign).toContainText('当前活动还剩')
+  await expect(campaign).toContainText('当前活动还剩', { timeout: 30_000 })
   await claimIn(page).click()
   await expect(pageOf(page, 'pages/activity/red_packet/result')).toContainText('恭喜您获得了')
 })
