@@ -52,8 +52,8 @@ test('a red packet can be opened as soon as its session begins, even if the relo
   await page.route(/redpacket\.acts/, async (request) => {
     if (replies++) return request.abort()
     const response = await request.fetch()
-    const reply = (await response.json()) as { now: number; data: { start_ts: number }[] }
-    reply.data[0]!.start_ts = reply.now + 10
+    const reply = (await response.json()) as { data: { start_ts: number }[] }
+    reply.data[0]!.start_ts = Math.floor(Date.now() / 1000) + 10
     await request.fulfill({ response, json: reply })
   })
   await page.goto(`/#/${CAMPAIGN}?id=1`)
