@@ -28,7 +28,7 @@ import { unitsLeft, takePieces } from './supplies'
 
 const RETURN_TIMEOUT = 7 * 86400
 
-/** What an open claim waits for. With 2 and 3, pages warn that the claim closes unless the user returns the goods. */
+/** Next step of an open claim. With 2 and 3, pages warn that it closes unless the user returns the goods. */
 export const Process = { merchant: 1, user: 2, returning: 4 } as const
 export const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
 export const Role = { user: 0, merchant: 1, platform: 2 } as const

@@ -40,7 +40,7 @@ import { toast, wasRequestRefused } from '@/kit/ui'
 
 const MINUTE = 60_000
 
-/** What the user has chosen. The ids are those of the SKU and the store. */
+/** Choice of the user. `sku` and `store` are ids. */
 interface Choice {
   sku: number
   store?: number
