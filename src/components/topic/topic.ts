@@ -7,7 +7,7 @@ export type CountedTap = readonly [cl: string, remark: string]
 
 type PageAddress = `/${keyof AppPages}` | `/${keyof AppPages}?${string}`
 
-/** Targets of taps on a campaign page. "coupon": a page that needs a login. */
+/** Targets of taps on a campaign page. "coupon": a page that opens only after the login. */
 export type TapTarget =
   { kind: 'common' | 'coupon'; target: string } | { kind: 'banner'; target: Pick<Advert, 'val' | 'type'> }
 
@@ -72,9 +72,7 @@ export interface Topic {
   scene: string
   title: string
   subtitle: string
-  /**
-   * `ink`: colour of the title bar's text and of `subtitle`. `bar`: background of the title bar once the page is scrolled.
-   */
+  /** `ink`: colour of texts such as `subtitle`. `bar`: colour of the sky, and of the title bar after scrolling. */
   ink: string
   bar: string
   /** Colour of the title, if it is not the usual light one. */
@@ -82,7 +80,7 @@ export interface Topic {
   /** Background colours from below the scenery to the end of the page. */
   ground: readonly string[]
   line?: string
-  /** Shown at the lower edge of the scenery. */
+  /** Shown in the lower part of the scenery. */
   head?: AdvertSection | LinkSection
   sections: readonly Section[]
   /** A wish at the end of the page, with its line breaks. */
@@ -99,6 +97,6 @@ export interface Topic {
   share: { path: (id: string) => string; title: string; desc: string; wxPath?: string }
 }
 
-/** Address of a picture with a few words beside a still life, drawn by `server/pictures`. "|" breaks the title. */
+/** Address of a picture with a few words and a still life, drawn by `server/pictures`. "|" breaks the title. */
 export const artwork = (title: string, note: string, scene: string) =>
   `/img/words/${[title, note].filter(Boolean).map(encodeURIComponent).join('/')}/${scene}.svg`

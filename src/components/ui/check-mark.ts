@@ -6,7 +6,7 @@ interface Props {
   disabled?: boolean
 }
 
-/** A round check box. It only shows `on`: the parent listens to its native click event and changes the state. */
+/** A round check box. It only shows `on`: the parent handles the tap and changes the state. */
 export default function CheckMark({ on, disabled }: Props) {
   return h(
     'button',

@@ -20,8 +20,8 @@ export const withScreenReaderText = (text: string, pieces: VNodeArrayChildren, l
 ]
 
 /**
- * An amount. CSS classes set the size (xl, lg, md, sm, xs) and the colour (`plain` for that of the text). A negative
- * amount is a deduction and begins with a minus.
+ * An amount. CSS classes set the size (xl, lg, md, sm, xs) and the colour (`plain` for the usual text colour). A
+ * negative amount is a deduction and begins with a minus.
  */
 export default function KxPrice({ yuan, cents = toCents(yuan), short, was, live }: Props) {
   const figures = (short ? toShortPrice : toYuan)(Math.abs(cents))

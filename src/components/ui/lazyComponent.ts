@@ -29,7 +29,7 @@ export const lazyComponent = <Part extends Component>(loader: () => Promise<{ de
 type Part = abstract new (...args: never) => unknown
 
 /**
- * Calls `act` with the component that `ref` names. Waits for its code if necessary, so that the user need not tap
+ * Calls `act` with the component that `ref` names. Waits while its code loads: otherwise the user would have to tap
  * again.
  */
 export async function withLoadedRef<P extends Part>(

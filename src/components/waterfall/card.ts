@@ -3,7 +3,7 @@ import { jumpHttp } from '@/config/common/picture'
 import type { GoodsLabel } from '@/contract/goods'
 import { cardPrice, type PricedGoods } from '@/domain/goods/card'
 
-/** An item in a feed or in the list of a shop. It may also be a film or an image post. */
+/** An item in a list of goods. It may also be a film or an image post. */
 export interface GoodsItem extends PricedGoods {
   content_type?: number
   goods_id: number | string

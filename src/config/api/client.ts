@@ -128,7 +128,7 @@ let reloadedAt = -Infinity
 
 /**
  * Reloads the data of the page after a write request has failed: it may be outdated, or only the reply was lost. At
- * most once per tap, because the reload may fail, too.
+ * most once per tap: a write request in `pageReturn` could fail, too.
  */
 function reloadPageData(page?: Page) {
   if (!page || page !== topPage() || isBeforeFirstTap() || tappedAt() < reloadedAt) return

@@ -14,8 +14,8 @@ async function fetchFoodHome({ coupon, merchant }: Extract<GoUse, { act: 'ask' }
 }
 
 /**
- * Opens the page where a coupon can be used, or goes back to it. Resolves to true if the sheet that shows the coupon
- * has to close.
+ * Opens the page where a coupon can be used, goes back to it or does nothing, as `goUse` decides. Resolves to true if
+ * the sheet that shows the coupon has to close.
  */
 export async function couponGoUse(
   record: GoUseCoupon,

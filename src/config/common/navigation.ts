@@ -56,7 +56,9 @@ function h5Address(text: string) {
   return h5Api + (text.startsWith('/') ? text : `/${text}`)
 }
 
-/** Opens a page after a tap. Links with `H5_MARK` open in the web-view page. */
+/**
+ * Opens a page, unless this looks like the second tap of a double tap. Links with `H5_MARK` open in the web-view page.
+ */
 export function navigateTo<Text extends string>(text: Address<Text>): false | void {
   if (catchDoubleTap()) return false
   trail.isEntry = 0
@@ -72,7 +74,7 @@ export function sendGuestToLogin() {
   return true
 }
 
-/** Opens a page in place of the top one, after a tap. */
+/** Opens a page in place of the top one. Except on native pages, ignores what looks like a second tap. */
 export function redirectTo<Text extends string>(text: Address<Text>): false | void {
   if (!isNativePage() && catchDoubleTap()) return false
   replacePage(text)

@@ -6,7 +6,7 @@ export interface Target {
   query?: Record<string, QueryValue>
 }
 
-/** The points centre, the only target that guests may open. */
+/** The points centre, which guests may open, too. */
 export const POINTS = '/pages-live/integral/integral'
 
 export const SETTINGS: Target = { url: '/topic/setting/setting' }
@@ -15,7 +15,7 @@ export const PROFILE: Target = { url: '/topic/setting/gerenziliao' }
 
 export const ordersPage = (type: number): Target => ({ url: '/pages/order/my_order', query: { type } })
 
-/** Shortcuts to orders. `status` is the key under which the server counts them. */
+/** Shortcuts to orders and claims. `status` is the key under which the server counts them. */
 export const orderEntries = [
   { status: '1', name: '待付款', icon: 'wallet', target: ordersPage(1) },
   { status: '2', name: '待发货', icon: 'package', target: ordersPage(2) },
@@ -28,7 +28,7 @@ export interface Service {
   name: string
   icon: string
   url?: string
-  /** Action of the entry, if it does more than open `url`. */
+  /** Action of an entry that does not open `url` in the app. */
   type?: 'phone' | 'live' | 'appshare' | 'MP'
   report?: { event: string; name: string }
 }
