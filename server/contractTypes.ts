@@ -63,7 +63,7 @@ export const elementTypes = (promised: PromisedTypes): PromisedTypes =>
 
 const records = (promised: PromisedTypes) => promised.filter((type) => isRecord(type) && !isList(type))
 
-/** Types of the values of a record whose keys are ids, days or indexes. */
+/** Types of the values of a record whose keys are not named in the contract, such as ids. */
 export const valueTypes = (promised: PromisedTypes): PromisedTypes =>
   records(promised).flatMap((type) => {
     const indexType =

@@ -14,7 +14,7 @@ const guidePages = [
   campaign('礼到|心到', '先送出去，再请他填地址', 'wrapped-gift.blush.dusk.moon.750x1624'),
 ]
 
-/** Tab bar: the page of each tab (1 to 6) and its two icons. */
+/** Tab bar: what each tab opens, see `Content` in `src/domain/tabBar`, and its two icons. */
 const tabBar = {
   url_app_index: 1,
   icon_app_index: slot('首页', 'home', 'note'),
@@ -77,7 +77,6 @@ export const settings = {
 
 const ignoreReport = () => null
 
-/** Requests that belong to no other part of the server. */
 export const core: Handlers = {
   'guide.index': () => (store.settings.survey ? survey : { id: 0, tags: [] }),
   'user.getsetting': () => settings,

@@ -12,9 +12,9 @@ interface Change {
   rows: [place: number, json: string][]
 }
 
-/** How long a start waits for the previous server process to end, in ms. */
+/** How long a start waits for a file that another process has locked, in ms. */
 const LOCK_TIMEOUT = 2000
-/** Only the owner can read the files, because they contain logins and addresses. */
+/** For files that contain logins and addresses: only the owner can read them. */
 const mode = 0o600
 
 const sizeOf = (file: string) => statSync(file, { throwIfNoEntry: false })?.size ?? 0
@@ -73,7 +73,7 @@ function openLocked(lock: Sqlite.Database, folder: string): Database {
 /** An open database file. It remembers the rows in the file, so that it writes only those that have changed. */
 export class Database {
   private readonly savedRows: Record<string, string[]> = {}
-  /** The tables as they were when the file was opened. */
+  /** Tables that were read when the file was opened. */
   readonly loaded: Tables = {}
 
   constructor(

@@ -104,7 +104,8 @@ export async function devRoutes(server: FastifyInstance) {
   })
   /**
    * Acts as the platform in a live room {live_id}: shows a {notice} to all viewers, ends the live stream {is_stop}, or
-   * starts a draw {draw: {word, minutes, winners}}. {ban: {days, reason}} bans the anchor from opening another room.
+   * starts a draw {draw: {word, minutes, winners}}. In the room of a user, {ban: {days, reason}} bans them from opening
+   * another one.
    */
   server.post('/live', (request) => {
     const {

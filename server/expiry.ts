@@ -1,13 +1,13 @@
 /** Red packets and points are held in portions, which expire at different times. */
 export interface Portion {
   userId: number
-  /** When the portion expires, and how much of it is left. Missing if it never expires. */
+  /** When the portion expires, and how much of it is left. Missing if it never expires, and for negative amounts. */
   lasting?: { until: number; left: number }
 }
 
 type Expiring<Entry extends Portion> = Entry & Required<Pick<Portion, 'lasting'>>
 
-/** Portions with something left that will expire, the earliest first. */
+/** Portions that can expire and have something left, the earliest first. */
 export const expiringEntries = <Entry extends Portion>(entries: Entry[]) =>
   entries
     .filter((entry): entry is Expiring<Entry> => !!entry.lasting?.left)

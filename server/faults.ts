@@ -6,7 +6,8 @@ export interface Fault {
   method: string
   /**
    * slow: replies after `ms`. hold: replies when the faults are next changed. fail: does nothing and sends no reply.
-   * refuse: refuses the request. lose: does what was requested, but sends no reply. twice: does it twice.
+   * refuse: refuses the request. lose: does what was requested, but sends no reply. twice: does it twice, except
+   * uploads.
    */
   kind: 'slow' | 'hold' | 'fail' | 'refuse' | 'lose' | 'twice'
   ms?: number

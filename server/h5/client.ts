@@ -1,4 +1,5 @@
-/** The bridge between a page and the app around it, and the page to try its commands. */
+/** Script of all pages of this site except the map. */
+
 interface HostMessage {
   platform: string
   cmd: string

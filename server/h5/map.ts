@@ -2,7 +2,7 @@ import { toCoordinates, type Spot } from '../town/coordinates'
 import { places } from '../town/places'
 import { streets } from '../town/streets'
 
-/** The area of the town that the map shows, in metres from the garden's gate. */
+/** The area of the town that the map shows, in metres. Its upper left corner is counted from the garden's gate. */
 const land = { west: -1300, north: 1500, width: 4100, height: 3500 }
 
 const at = ([east, north]: Spot) => `${Math.round(east - land.west)} ${Math.round(land.north - north)}`
@@ -95,7 +95,7 @@ function drawMap() {
   </svg>`
 }
 
-/** Data for the script of the page: the corner of the map, its degrees per metre, and the places. */
+/** Data for the script of the page. `corner`: the upper left one. `step`: degrees per metre. */
 function mapData() {
   const corner = toCoordinates([land.west, land.north])
   const next = toCoordinates([land.west + 1, land.north - 1])

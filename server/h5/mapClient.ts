@@ -1,4 +1,5 @@
-/** Script of the map page: the user picks the place in the middle of the map. */
+/** Script of the map page, on which the user picks a place. */
+
 interface Place {
   name: string
   address: string
@@ -115,7 +116,7 @@ function updateList() {
   resultList.append(none)
 }
 
-/** Set once the user has moved the map or searched: a late position of the phone must not move the map then. */
+/** Set when the user moves the map, searches or chooses a place: a late position of the phone must not move it then. */
 let hasMoved = false
 
 // ---- Dragging ----

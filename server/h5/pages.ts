@@ -6,7 +6,7 @@ export interface PageContext {
   /** Origin of the app that the page belongs to. */
   app: string
   path: string
-  /** Id of the restaurant that the page is about. */
+  /** Id of the restaurant or hotel that the page is about. */
   shop?: string
 }
 
@@ -16,12 +16,12 @@ interface NamedPage {
   /** A scene of the pictures that the trial backend draws, see `server/pictures`. */
   picture: string
   tiles?: [name: string, picture: string][]
-  /** Stands for a page of another company, which has no button that leads back to the app. */
+  /** Has no button that leads back to the app, like a page of another company. */
   isThirdParty?: true
 }
 
 const pages: Record<string, NamedPage> = {
-  /** For invitations, and for shared links that have no page of their own. */
+  /** For invitations, and for what is shared without an address. */
   '/': {
     title: '朋友邀您来澜禾汇',
     text: '新朋友有三张优惠券和一个红包，先泡壶茶，慢慢挑。',

@@ -58,7 +58,7 @@ export async function h5Site(appPort: number) {
     reply.type('text/html; charset=utf-8').send(mapPage(pageContext(request))),
   )
   site.get<{ Querystring: { invitecode?: string } }>('/*', (request, reply) => {
-    // Every shared link can carry an invite code, also that of an item, a shop or a live room.
+    // Links to an item, a shop or a live room can carry an invite code, too.
     const { invitecode } = request.query
     if (invitecode) countVisit(invitecode, `${request.ip} ${request.headers['user-agent']}`, thisSecond())
     return reply.type('text/html; charset=utf-8').send(namedPage(pageContext(request)))

@@ -35,7 +35,7 @@ function goodsFrom({ id }: Category) {
   return [...goods.filter(isOwn), ...goods.filter((one) => !isOwn(one))]
 }
 
-/** The older page of a first-level category. */
+/** The page of a first-level category. */
 function categoryHome(category: Category, now: number): CategoryModule[] {
   const children = [...store.categories.values()].filter(({ parentId }) => parentId === category.id)
   const goods = goodsFrom(category)

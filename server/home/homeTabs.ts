@@ -312,7 +312,6 @@ const wayThere = defineModule(30, [
   },
 ])
 
-/** Goods at the top of the waterfall: those of the season. */
 const TOP_GOODS = [
   1001, 1401, 1201, 1105, 1504, 1006, 1302, 1606, 1104, 1609, 1505, 1009, 1407, 1303, 1512, 1601,
 ]

@@ -8,7 +8,7 @@ import { themePage } from './homeModules'
 const FRESH = 2
 const GIFTS = 3
 
-/** Goods in the modules of the hot page, by module id. Each module also opens as a list. */
+/** Goods of modules on the hot page, by module id. These modules can also be opened as lists. */
 const moduleGoods: Record<number, number[]> = {
   [FRESH]: [1601, 1406, 1104, 1504, 1009, 1107, 1308, 1302, 1611],
   [GIFTS]: [1001, 1702, 1701, 1401, 1605, 1501, 1307, 1204],

@@ -13,8 +13,8 @@ const splitNightId = (night: number): [room: RoomType, day: number] => [
 ]
 
 /**
- * Simulated number of rooms that were booked elsewhere, higher at weekends. On a full day, these are all rooms except
- * those that users of this app have booked.
+ * Simulated number of rooms that were booked elsewhere. On a full day, these are all rooms except those that users of
+ * this app have booked.
  */
 function roomsBookedElsewhere(room: RoomType, day: number, held: number) {
   if (day <= room.fullUntil) return room.rooms - held

@@ -39,7 +39,7 @@ export interface RatePlan {
 
 export interface RoomType {
   id: number
-  /** Id of the room type in orders. */
+  /** Id of the room type as a SKU. */
   productId: number
   hotelId: number
   code: string
@@ -75,7 +75,7 @@ export interface RoomNight {
 export interface BookedRoom extends Omit<Booking, 'room_name'> {
   guest: string
   mobile: string
-  /** Latest time of arrival, such as "18:00". */
+  /** Latest time of arrival, such as "18:00"; "00:00" for an arrival after midnight. */
   arrival: string
   canCancel: boolean
   cancelUntil: number

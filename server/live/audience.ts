@@ -6,7 +6,10 @@ import { thisSecond } from '../time'
 import { priceFunctionFor } from './prices'
 import { explainedGoodsId } from './shows'
 
-/** Milliseconds between two messages. The first ones come faster, so that the first viewer sees something at once. */
+/**
+ * Milliseconds between two actions of the simulated viewers. The first ones come faster, so that the first viewer sees
+ * something at once.
+ */
 const FIRST_DELAY = 500
 const MESSAGE_DELAY = [1100, 3200] as const
 /** Number of messages with the short delay. */
@@ -21,8 +24,8 @@ const randomBetween = ([from, to]: readonly [number, number]) => from + Math.ran
 const pickRandom = <Value>(values: readonly Value[]) => values[Math.floor(Math.random() * values.length)]!
 
 /**
- * Starts the simulated viewers of a simulated live room. While real users watch, they enter, write about the goods and
- * send likes. The anchor's assistant answers questions of users about the goods.
+ * Starts the simulated viewers of a simulated live room. While real users watch, they enter, write messages and send
+ * likes. The anchor's assistant answers questions of users about the goods.
  */
 export function startAudience(roomId: number, send: (frame: Frame) => void) {
   const room = store.liveRooms.get(roomId)

@@ -8,7 +8,7 @@ import { payoutAccount } from './payouts'
 import type { Earning, Settlement } from './records'
 import { earningsOf, requestSettlement, settlementsOf } from './settlements'
 
-/** Anchors see ten statuses. All others are shown as the most similar one. */
+/** Anchors see ten statuses. Others are shown as the most similar one. */
 const anchorStatuses: Record<number, number | undefined> = {
   [OrderStatus.closedUncollected]: OrderStatus.closed,
   [OrderStatus.refundedLate]: OrderStatus.closed,

@@ -43,7 +43,7 @@ export function startDraw(room: LiveRoom, { word, minutes, winners, others = [] 
   for (const [id, draw] of store.liveDraws) {
     if (draw.roomId !== room.id) continue
     if (!draw.drawnAt) draw.isClosed = true
-    // Simulated rooms start draws all day, so those without participants are deleted.
+    // Simulated rooms start draws all day, so those that no user has joined are deleted.
     if (!draw.joined.length) store.liveDraws.delete(id)
   }
   const draw: LiveDraw = {

@@ -8,7 +8,7 @@ import { openRoomOf } from './rooms'
 
 const MAX_GOODS = 200
 
-/** Commission of each shop, in percent. */
+/** Commissions in percent. Each shop has one of them. */
 const COMMISSION_RATES = [8, 10, 12, 15, 20]
 
 export const commissionRate = ({ merchantId }: Pick<Goods, 'merchantId'>) =>

@@ -3,13 +3,13 @@ import type { ShowName } from '../seed/rooms'
 interface RoomGoods {
   id: number
   goodsId: number
-  /** Visible to viewers. */
+  /** Viewers see the item only if this is true. */
   isShelved: boolean
-  /** Presented by the anchor now. */
+  /** The anchor has marked the item as being presented. */
   isExplained: boolean
 }
 
-/** A live room, during its live stream and after it. */
+/** A live room, also before and after its live stream. */
 export interface LiveRoom {
   id: number
   /** The anchor; 0 for a shop's room. */
@@ -23,7 +23,7 @@ export interface LiveRoom {
   endedAt: number
   /** Address of the recording; empty if there is none. */
   film: string
-  /** Id of the file that is being recorded. */
+  /** Id of the file for the recording, until the live stream ends. */
   growing?: string
   /** The live stream has not started yet. */
   isPrepared?: boolean
@@ -60,7 +60,7 @@ export interface LiveDraw {
 /** Simulated viewers have only a name. */
 export type Winner = { userId: number } | { name: string }
 
-/** The bank account for an anchor's commission. */
+/** The bank account for commission. */
 export interface Payout {
   userId: number
   name: string
@@ -81,7 +81,7 @@ export interface Ban {
   reason: string
 }
 
-/** An order line that was bought because of an anchor, and the commission for it. */
+/** An order line that was bought because of a user, and the commission for it. */
 export interface Earning {
   orderId: string
   lineId: number
@@ -98,7 +98,7 @@ export interface Earning {
   rate: number
 }
 
-/** An anchor's request for commission. Its lines stay as they were at that time. */
+/** A request for commission. Its lines stay as they were at that time. */
 export interface Settlement {
   id: number
   sn: string
@@ -110,13 +110,13 @@ export interface Settlement {
   earnings: Earning[]
   amount: number
   tax: number
-  /** Remarks of the platform: after its review, and after the payment. */
+  /** Remarks of the platform on its review and on the payment. */
   remarks: { review: string; payment: string }
 }
 
 export interface AnchorGoods {
   userId: number
   goodsId: number
-  /** Will be in the next room that the anchor opens. */
+  /** Will be in the next room of their own that the anchor opens. */
   isReady?: boolean
 }

@@ -32,7 +32,7 @@ export const liveRoomSelling = (goodsId: number) =>
       isLive(room) && !room.isStopped && room.goods.some((one) => one.goodsId === goodsId && one.isShelved),
   )?.id ?? 0
 
-/** The open room of an anchor. A shop's room has no `userId`, so it is not found. */
+/** The open room of an anchor, but not that of a shop, whose `userId` is 0. */
 export const openRoomOf = ({ id }: User) =>
   [...store.liveRooms.values()].find(({ userId, endedAt }) => userId === id && !endedAt)
 
@@ -73,7 +73,7 @@ export function openShopRoom(user: User): LiveRoom {
   if (liveStreamOf(room)) return room
   const previousRoom = openRoomOf(user)
   if (previousRoom) closeRoom(previousRoom)
-  // The last recording can still be watched until the new live stream starts.
+  // The last recording stays in this room until the new live stream starts.
   Object.assign(room, { key: randomUUID(), isPrepared: true })
   createLiveStream(room, user)
   return room
@@ -92,7 +92,7 @@ function archiveRecording(room: LiveRoom) {
   Object.assign(room, { endedAt: 0, film: '', views: 0, notice: '', isStopped: false })
 }
 
-/** Id of the user who can film in a room. A shop's room has no `userId`. */
+/** Id of the user who can film in a room. In a shop's room, `userId` is 0. */
 const anchorIdOf = ({ id, userId }: LiveRoom) =>
   userId || (store.users.find(({ liveRoomId }) => liveRoomId === id)?.id ?? 0)
 

@@ -35,7 +35,7 @@ export function showFilm(name: ShowName): Film {
   return { mood, shots }
 }
 
-/** Id of the goods that a live room presents now; 0 for none. */
+/** Id of the goods that a live room presents; 0 for none. */
 export function explainedGoodsId({ show, endedAt, goods }: LiveRoom, now: number) {
   if (!show) return goods.find(({ isExplained }) => isExplained)?.goodsId ?? 0
   const rows = showOf(show).goods

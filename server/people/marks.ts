@@ -13,7 +13,7 @@ import { isMarked, isSameMark, toggleMark } from './marked'
 
 interface MarkKind {
   has(id: number): boolean
-  /** An entry in a list of marks. Articles and users have no such list. */
+  /** An entry in a list of marks. Missing if `listMarks` refuses this kind. */
   row?(id: number, call: Call): Omit<MarkedRow, 'target_id'> & Omit<VisitedRow, 'target_id'>
 }
 
@@ -92,7 +92,7 @@ function removeMarks(marks: Mark[], { id }: User, fields: { type: unknown; targe
   )
 }
 
-/** Favourites, recently viewed pages, and likes of articles. */
+/** Favourites and follows, recently viewed pages, and likes of articles. */
 export const marks: Handlers = {
   'user.collection'(fields, call) {
     const user = call.requireUser()

@@ -18,7 +18,7 @@ const LATE_AFTER = 2 * 3600
 
 const RECEIVED_GIFTS_PAGE = '/pages-boost/present/gift_box?type=2'
 
-/** Notices that follow from the orders themselves, and need no records. */
+/** Notices that follow from orders and after-sales claims, and need no records. */
 function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
   const group = NoticeGroup.system
   const orders = store.orders.filter((order) => order.userId === userId)

@@ -56,8 +56,8 @@ function canReturn({ mobile }: Invited, order: Order, part: OrderPart, now: numb
 }
 
 /**
- * Purchases that have earned commission, the latest first. A purchase counts when nothing of it can be returned any
- * more.
+ * Purchases that have earned commission, the latest first. A part of an order does not count as long as any of it can
+ * be returned.
  */
 function earningsOf(promoter: User, now: number): Earning[] {
   const invited = new Map(invitedBy(promoter).map((user) => [user.id, user]))
