@@ -54,7 +54,6 @@ export async function fetchPaymentStatus(order_id: string, isBalance = false): P
   const order = reply && reply.data.orders[0]
   const common = { order: order_id, isBalance, reply: false } as const
   if (!reply) return { ...common, status: null }
-  // The order was deleted.
   if (!order) return { ...common, status: 'closed' }
   const { order_id: fullOrderId, presale, group_buy } = reply.data
   const isOpen = hasStatus(order, 'unpaid')
@@ -82,7 +81,7 @@ export async function payOrder(
   const common = { order, isBalance, reply }
   if (!reply || reply.code) return { ...common, status: null }
   const { data } = reply
-  // Only some payment services return the amount, and the one on the page may be outdated.
+  // The reply may lack the amount, and the one on the page may be outdated.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
   const amount = total_amount === undefined ? undefined : toCents(total_amount)
   const due = amount ?? agreed

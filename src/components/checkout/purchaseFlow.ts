@@ -33,7 +33,7 @@ interface Steps {
    */
   create(startedAt: number): Promise<{ data: { order_id: string } | Refusal } | false>
   onRefused(refusal: Refusal): unknown
-  /** Called when the server refused the request: the data of the checkout may be outdated. */
+  /** Called instead of `onRefused` if a toast has shown the refusal: the data of the checkout may be outdated. */
   reload?(): unknown
   /**
    * The payment method, empty if none is chosen yet, and the amount that the user has seen. Undefined if the order is
@@ -77,7 +77,7 @@ export function purchaseFlow(checkout: string) {
       const now = Math.floor(Date.now() / 1000)
       return now === this.purchase.startedAt ? now - 1 : now
     },
-    /** Loads the purchase again, because another window may have continued it. */
+    /** Loads the saved purchase of these goods, which an earlier visit or another window may have continued. */
     loadSaved() {
       const known = savedPurchases()[checkout]
       const { things, startedAt, order } = this.purchase
@@ -102,7 +102,7 @@ export function purchaseFlow(checkout: string) {
 
     /**
      * Cancels an order whose reply was lost, because it holds goods, coupons and the red packet: a pre-order with its
-     * `startedAt` does that. Resolves to false if the pre-order failed.
+     * `startedAt` does that. Resolves to false if the pre-order failed or was refused.
      */
     cancelLostOrder(preOrder: (startedAt: number) => Promise<unknown>): Promise<boolean> {
       const lost = savedPurchases()[checkout]
@@ -117,8 +117,8 @@ export function purchaseFlow(checkout: string) {
     },
 
     /**
-     * Opens the result of an order that was placed before, or the page to pay it. If an order from an earlier visit is
-     * paid or closed, a new purchase starts instead. With `stays`, the page stays open for an unpaid order.
+     * Opens the result of an order that was placed before, or the list of unpaid orders. If an order from an earlier
+     * visit is paid or closed, a new purchase starts instead. With `stays`, the page stays open for an unpaid order.
      */
     async resumePurchase(next: (payment: Payment) => string | void, { stays = false } = {}) {
       const { things, state, order } = this.purchase
@@ -140,7 +140,7 @@ export function purchaseFlow(checkout: string) {
     },
     /** Clears the saved purchase only when the page has closed: after a reload it could be paid twice. */
     finish(result: string | void, page: Page) {
-      // Also replaces pages that were opened above this one, such as the login page, so that going back does not lead
+      // Replaces this page even if another one, such as the login page, was opened above it: going back must not lead
       // here.
       if (result) replace(result, page)
       if (page.isClosed) this.clearSaved()

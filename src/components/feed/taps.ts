@@ -10,7 +10,7 @@ export interface FeedPlace {
   page_name: string
 }
 
-/** Report of a tap, and the page that it opens, if any. */
+/** Report of a tap, and the page that the feed then opens, if any. */
 export interface FeedTap {
   event_name: string
   name: string

@@ -16,7 +16,7 @@ export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Pro
   }, JSON.stringify(line))
 }
 
-/** Resolves to false if one of the running requests of `addDishToCart` fails. */
+/** Resolves to false if one of the running requests of `addDishToCart` fails, or if another call is still waiting. */
 export async function waitForDishes() {
   isRefused = false
   return Boolean(await work.run(async () => true)) && !isRefused

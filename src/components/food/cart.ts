@@ -28,7 +28,7 @@ const carts = {
 
 interface Contents {
   list: CartRow[]
-  /** Time of the reply, in Unix seconds. */
+  /** Time of the reply, in Unix seconds; 0 for a guest. */
   now: number
 }
 

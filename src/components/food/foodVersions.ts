@@ -41,7 +41,7 @@ export interface Generation {
   leadsToMenu: boolean
   /** Tables can order first and pay at the end. */
   hasOpenTables: boolean
-  /** Shows when the red packet can be used, even if this order cannot use it. */
+  /** Shows when the red packet can be used, also if the amount is too small for it. */
   showsUnusedRedPacket: boolean
   fetchPreOrder(request: FoodOrderRequest): Promise<{ data: PreOrder } | false>
   createOrder(request: FoodOrderRequest): Promise<OrderReply | false>

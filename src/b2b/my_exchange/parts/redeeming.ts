@@ -7,7 +7,7 @@ import { oneAtATime } from '@/domain/oneAtATime'
 import { route, type Address } from '@/kit/route'
 import { modal, takeRequestError, toast } from '@/kit/ui'
 
-/** Further taps are ignored for this many ms after a request has ended. */
+/** Milliseconds after an attempt to redeem before the next one can begin. */
 const TAP_COOLDOWN = 1500
 
 /** Data and methods that the pages for redeeming cards share. Kept in the data of the page. */
@@ -51,8 +51,8 @@ export async function redeemCode(keys: CardKeys) {
 }
 
 /**
- * Coupons and red packets are shown on any page. Goods still need an address: a user who has left the page has to enter
- * the code again.
+ * Coupons and red packets are shown on any page. Goods still need an address: a user who has left the page has to
+ * submit the code again.
  */
 async function showAward(award: Award, code: string, isOnPage: boolean) {
   switch (award.award_type) {

@@ -5,7 +5,7 @@ import { toast } from '@/kit/ui'
 
 const READING_TIME = 2000
 
-/** Returns the card that the previous page has saved. Opens the home page if that is not the card of the link. */
+/** Returns the saved subscription card. Opens the home page if that is not the card of the link. */
 export function requireOpenedCard(sign?: string) {
   const card = db.get('$b2b_sub_card') || null
   if (sign && card?.sign === sign) return card

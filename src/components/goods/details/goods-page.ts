@@ -6,8 +6,8 @@ import type Gallery from './gallery.vue'
 import type SectionBar from './section-bar.vue'
 
 /**
- * Common part of pages that sell one item. They need the refs `gallery` and `bar`, and `section1` and `section2`
- * for the sections below the pictures.
+ * Common part of pages that sell one item. They need the refs `gallery` and `bar`; `section1` and `section2` are for
+ * the second and the third section of the bar, if there are any.
  */
 export default defineComponent({
   data: () => ({
