@@ -41,7 +41,7 @@ export class Refusal extends Error {
   constructor(
     message: string,
     readonly data: unknown = null,
-    /** Further fields of the reply, for pages that offer a way to continue. */
+    /** Further fields of the reply, such as the number of an order that already exists. */
     readonly beside: object = {},
   ) {
     super(message)

@@ -96,7 +96,7 @@ function parcelRoutesOf(userId: number, now: number) {
   return [...ordered, ...prizeRoutes(userId, now)]
 }
 
-/** Events of a parcel; empty if the parcel does not belong to the user. */
+/** Events of a parcel until now; empty if it has not been sent yet, or does not belong to the user. */
 export function trackParcel(userId: number, company: string, number: string, now: number): ParcelEvent[] {
   const route = parcelRoutesOf(userId, now).find((one) => one.company === company && one.number === number)
   return route ? eventsSince(route.at, route.from, route.to, now) : []

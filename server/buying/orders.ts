@@ -42,8 +42,8 @@ export const partAmount = ({ lines, freight }: { lines: WithoutId<OrderLine>[]; 
   freight + sum(lines.map(lineAmount))
 
 /**
- * Amount paid for some pieces of a line. Leaves out the part of the price that was never charged, since a deposit can
- * take off more than was paid for it.
+ * Amount charged for some pieces of a line. A deposit can take off more than was paid for it: that part of the price is
+ * never charged.
  */
 export function paidFor(order: Order, line: OrderLine, pieces: number) {
   const lines = linesOf(order)
@@ -166,11 +166,11 @@ export const isCancelledOrRefunded = ({ status, lines }: OrderPart) =>
   status === OrderStatus.closed ||
   (status === OrderStatus.refundedLate && lines.every(({ nums, claimed }) => claimed === nums))
 
-/** Whether a paid order was completely refunded, and nothing of it was shipped. */
+/** Whether all parts of a paid order were closed before anything was shipped. */
 export const isCancelledBeforeShipping = ({ parts }: Order) =>
   parts.every(({ status, goods }) => status === OrderStatus.closed && !goods?.parcel)
 
-/** Whether all parts that the coupon made cheaper were cancelled or refunded. */
+/** Whether all parts that the coupon may have made cheaper were cancelled or refunded. */
 function canReturnCoupon({ couponId }: HeldCoupon, { parts }: Order) {
   const shop = store.coupons.get(couponId)!.merchant_id
   const isCheaper = ({ merchantId, lines }: OrderPart) =>
@@ -178,7 +178,10 @@ function canReturnCoupon({ couponId }: HeldCoupon, { parts }: Order) {
   return parts.filter(isCheaper).every(isCancelledOrRefunded)
 }
 
-/** Returns the stock, red packet, points and coupons of the parts, except for pieces that were refunded before. */
+/**
+ * Returns the stock, red packet and points of the parts, except for pieces that were refunded before. Returns coupons
+ * only when no part needs them any more.
+ */
 function releaseResources(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
   for (const line of lines) takePieces(line, line.claimed - line.nums)

@@ -43,7 +43,7 @@ function refundPayment(payment: Payment, order: Order, now: number) {
   return false
 }
 
-/** Called when the payment service reports a payment. Returns false if the order no longer needs it. */
+/** Called when the payment service reports a payment. Returns whether the order accepts it. */
 export function completePayment(id: string, now: number): boolean {
   const payment = store.payments.get(id)
   const order = store.orders.find((one) => one.id === payment?.orderId)

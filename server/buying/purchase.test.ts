@@ -165,7 +165,7 @@ const ANCHOR = 18
 const ROOM = 886
 const FILM = 310
 
-/** Price of the goods in each place where a person sells them. */
+/** Prices of an item in places where a person sells it. */
 async function displayedPrices(goodsId: number) {
   const shopper = new Shopper()
   const anchor = new Shopper(ANCHOR)

@@ -12,7 +12,7 @@ import { markPaid } from './payments'
 import type { Order } from './records'
 
 interface PurchaseRequest {
-  /** Time at which the purchase began. */
+  /** Time that identifies the purchase. Price requests contain another one or none, so that they cancel no order. */
   init_ts?: number
   goodsinfo?: Numbered<{ products: Numbered<{ product_id: number; cart_id?: number }> }>
   /** Sender and method of the request. They do not change what is ordered. */
@@ -145,7 +145,6 @@ export function submitPurchase<Request extends PurchaseRequest>(
   checkUnpaidOrders(plan, buyer)
   const order = placeOrder(plan, purchase, buyer)
   deleteOldCancelledOrders(user)
-  // Goods that cost only points need no payment.
   if (!nextDue(order)) markPaid(order, now)
   return order
 }

@@ -5,7 +5,7 @@ import type { FoodLine, Meal } from '../food/records'
 import type { BookedRoom } from '../hotel/records'
 import type { Portion, Spent } from '../expiry'
 
-/** Saved records of buying. Amounts are in cents, times in Unix seconds, except in fields of the contract. */
+/** Records of buying. Amounts are in cents, times in Unix seconds, except in fields of the contract. */
 
 export interface Address {
   id: number
@@ -55,7 +55,7 @@ export const isSameLine = (one: CartChoice, other: CartChoice) =>
   one.shipMethod === other.shipMethod &&
   one.storeId === other.storeId
 
-/** A request that is done, with its reply. */
+/** A request that is done, with its result. */
 interface Tap {
   userId: number
   id: string
@@ -66,7 +66,7 @@ interface Tap {
 export interface Coupon extends Omit<CouponDefinition, 'start_time' | 'expired_time'> {
   from: number
   until: number
-  /** Whether lists of coupons contain it, and `v2coupon.getcoupon` gives it to users. */
+  /** Whether users find it among the coupons on offer, and can claim it with `v2coupon.getcoupon`. */
   isListed: boolean
 }
 
@@ -123,19 +123,22 @@ export interface OrderLine {
   goodsId: number
   name: string
   image: string
-  /** Description of the chosen SKU, such as its colour and size. */
+  /** Details of the goods, such as the chosen colour and size. */
   spec: string
   price: number
   nums: number
   takes: SupplyUnits[]
   isAddOn: boolean
-  /** Discounts on the whole line, by coupons of the shop, platform coupons and the red packet. */
+  /**
+   * Discounts on the whole line, by coupons of the shop, platform coupons and the red packet. `shopOff` also reduces
+   * the price of subscription deliveries and of replacements for exchanged goods.
+   */
   shopOff: number
   platformOff: number
   redPacketOff: number
-  /** Pieces with an open or settled after-sales claim. */
+  /** Pieces with an open or settled after-sales claim, except for cancellations. */
   claimed: number
-  /** The line of the cart that the pieces came from, to restore it if the order is not paid. */
+  /** The line of the cart that the pieces came from, for example to restore it if the order is not paid. */
   cartLine?: CartLine
   /** Packing costs of all pieces of a dish. */
   packing?: number
@@ -208,7 +211,7 @@ interface OrderContents {
 
 /** The lines of an order that one shop delivers together. */
 export interface OrderPart extends PartContents {
-  /** Own order number, because each part is handled separately after the payment. */
+  /** Order number of the part. The only part of an order has the number of the order. */
   id: string
   merchantId: number
   /** One of `OrderStatus`. */
@@ -273,7 +276,7 @@ export interface Payment {
   code: string
   amount: number
   isPaid: boolean
-  /** Set when the order no longer needed the payment, which was then refunded. */
+  /** Set when the order did not accept the payment, which was then refunded. */
   isReturned?: true
 }
 

@@ -7,7 +7,7 @@ import { completePayment } from './payments'
 beforeEach(resetStore)
 
 const CLERK = 21
-/** Ticket for a workshop, at 30 yuan. */
+/** Ticket for an open day, at 30 yuan. */
 const TICKET = 252701
 
 async function buyTickets(nums: number) {

@@ -90,7 +90,7 @@ function stateOf(order: Order, part: OrderPart): OrderState {
   }
 }
 
-/** Reply fields that the kind of order adds, with the products in each parcel. */
+/** Reply fields that the kind of order adds, with the products and parcels of the part. */
 function describePart(order: Order, part: OrderPart, now: number) {
   const { parcels = [], ...description } = kindOf(order).describeOrder?.(order, part, now) ?? {}
   const products = part.lines.map((line) => wireLine(order, part, line))
@@ -161,7 +161,7 @@ function partReply(order: Order, part: OrderPart, now: number): PartReply {
   }
 }
 
-/** Details of all parts while they are unpaid or cancelled, then only of the chosen one. */
+/** Details of all parts of an unpaid or cancelled order, otherwise only of the chosen one. */
 export function orderDetails(order: Order, chosen: OrderPart, now: number): OrderReply {
   const parts = isUnpaid(order) || chosen.status === OrderStatus.cancelled ? order.parts : [chosen]
   const { type = 0, title = '' } = parts.find(({ invoice }) => invoice)?.invoice ?? {}

@@ -45,7 +45,7 @@ export const redPackets: Handlers = {
     const campaign = packetCampaigns.find((one) => one.id === Number(id)) ?? refuse('活动不存在')
     const sessions = sessionsOf(campaign, now)
     const open = sessions.filter(({ until }) => until >= now)
-    // After the end of a campaign, its last session is still shown.
+    // If no session is open or announced, the last one is still shown.
     return (open.length ? open.slice(0, 2) : sessions.slice(-1)).map((session): PacketSession => {
       const claim = claimOf(user?.id, session)
       return {

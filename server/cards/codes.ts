@@ -55,7 +55,10 @@ function wonGoods(skuId: number, nums: number): Redemption['goods'] {
 /** Goods are redeemed when the user has entered an address. Until then, another user can still redeem the card. */
 const isRedeemed = ({ goods, address }: Redemption) => !goods || !!address
 
-/** A request that is repeated at once returns the same redemption. */
+/**
+ * A repeated request returns the same redemption: for goods until somebody has entered an address, otherwise for
+ * `REPEAT_SECONDS`.
+ */
 function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank = false): Redemption {
   const user = call.requireUser()
   const { now } = call

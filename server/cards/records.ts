@@ -18,7 +18,7 @@ export interface GiftCode extends Keys {
   isOfBank?: boolean
 }
 
-/** Award that a user got for a code. Goods are sent like a prize, once there is an address. */
+/** Award for a code that a user has entered. Goods are sent like a prize, once there is an address. */
 export interface Redemption extends Omit<Prize, 'goods'> {
   code: string
   isOfBank: boolean

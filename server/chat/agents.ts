@@ -6,7 +6,7 @@ type Hours = [from: number, until: number]
 
 interface Agent {
   name: string
-  /** When the agent is online; always if missing. */
+  /** When the agent is there, even if busy; always if missing. */
   hours?: Hours
   busy?: Hours
 }

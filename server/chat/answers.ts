@@ -82,7 +82,7 @@ function takePicture({ goods }: AnswerContext): Answer {
 
 const NOT_SHIPPED: number[] = [OrderStatus.unpaid, OrderStatus.toShip]
 
-/** An order can be cancelled until it is sent. After that, the user has to make a claim. */
+/** Explains how to cancel an order before it is sent, or how to make a claim after that. */
 function explainReturn({ part }: AnswerContext) {
   const cancel = '您可以在订单里点“取消订单”'
   const claim = '点“申请售后”，我们马上处理。'

@@ -13,7 +13,7 @@ import { saveBody, saveFormFile } from '../uploads'
  */
 
 const MEGABYTE = 1024 * 1024
-/** Five minutes of film from a phone. */
+/** Enough for several minutes of film from a phone. */
 const MAX_FILM_SIZE = 600 * MEGABYTE
 const MAX_PICTURE_SIZE = 15 * MEGABYTE
 /** In seconds. */
@@ -72,7 +72,7 @@ interface Policy {
   expiration: string
 }
 
-/** The user who has signed the form, and the name of the picture; null if the signature is not valid. */
+/** The user who has signed the form, and the name of the picture; null if the form is not valid. */
 function readSigner({ fields }: MultipartFile, now: number) {
   const field = (name: string) => {
     const part = [fields[name]].flat()[0]

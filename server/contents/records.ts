@@ -14,7 +14,7 @@ export interface Content {
   /** Address of the film; empty for an image post. */
   film: string
   topicIds: number[]
-  /** Linked goods: 1 sold by the author, 2 bought and recommended. */
+  /** Linked goods: 1 sold by the author, 2 bought on their own page, such as those that a user recommends. */
   goods: { id: number; type: 1 | 2 }[]
   at: number
   views: number
@@ -26,7 +26,7 @@ export interface Content {
   /** Shown before the other films of its shop. */
   isPinned?: boolean
   isForAdults?: boolean
-  /** A recording of the live stream with the same id. */
+  /** The recording of the live room with the same id. */
   isRecording?: boolean
 }
 

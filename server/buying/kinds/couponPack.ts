@@ -14,7 +14,7 @@ const hasUsedCoupon = ({ id }: { id: string }) =>
   store.heldCoupons.some(({ packOrderId, orderId }) => packOrderId === id && orderId)
 
 /**
- * Coupons that are sold together. The user has them as soon as they are paid, and can return them while none is used.
+ * Coupons that are sold together. The user has them as soon as they are paid, and can get a refund while none is used.
  */
 export const couponPack: OrderKind = {
   plan({ request, type, now, ...buyer }) {

@@ -47,7 +47,7 @@ export const orderLine = ({
   ...line
 }: DraftLine) => line
 
-/** A copy, so that later changes of the address do not affect the order. */
+/** A copy, so that later changes of the address do not affect orders, prizes and subscriptions. */
 export const postalAddress = ({ id, areaId, address, name, mobile }: Address) => ({
   id,
   areaId,
@@ -78,7 +78,7 @@ export const fromStock = ({ id }: Sku): SupplyUnits => ({ from: 'stock', id, uni
 
 export type ReadTerms = (goods: Goods, sku: Sku, input: OrderInput) => Terms
 
-/** Price of an add-on in its activity; undefined if the activity does not have it. */
+/** Terms of an add-on in its activity; undefined if there is no such offer. */
 function addOnTerms(sku: Sku, { markup_id }: OrderedProduct): Terms | undefined {
   const offer = store.markups.get(Number(markup_id))?.offers.find(({ skuId }) => skuId === sku.id)
   return offer && { price: offer.price, takes: [fromStock(sku)], limit: 0 }
@@ -179,7 +179,7 @@ export function readDraft(input: OrderInput, readTerms: ReadTerms): Draft {
   if (new Set(shops.map(({ merchantId }) => merchantId)).size < shops.length)
     refuse('商品信息有变化，请返回重新下单')
   const cartLines = lines.flatMap(({ cartLine }) => cartLine ?? [])
-  // A cart line that occurs twice would be restored twice when the order is cancelled.
+  // A cart line that occurs twice could be restored twice when the order is cancelled.
   if (new Set(cartLines).size < cartLines.length) refuse('商品信息有变化，请返回重新下单')
   checkSupplies(lines, input)
   checkLimits(lines, input)

@@ -109,7 +109,7 @@ export const food: OrderKind = {
       if (HANDED_OVER.includes(part.status) && now >= claimsUntil(part)) part.meal!.isSettled = true
       const stages = stagesOf(part)
       const at = stages.findIndex(([status]) => status === part.status)
-      // The meal stays as it is while an after-sales claim is open.
+      // No further stage begins while an after-sales claim is open.
       if (at < 0 || findOpenCase(part)) continue
       for (const [status, after] of stages.slice(at + 1))
         if (now >= order.paidAt + after) changeStatus(part, status, order.paidAt + after)

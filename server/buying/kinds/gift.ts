@@ -46,7 +46,7 @@ export const gift = goodsKind({
   readyAt: ({ gift: received }) => (received ? received.at + PACKING_TIME : Infinity),
   describeOrder: (order) => ({
     listed: { expired_time: order.paidAt ? timeToDate(giftExpiry(order)) : '' },
-    // The giver must not see where the receiver lives.
+    // The giver must not see the mobile number and the street address of the receiver.
     part: { ship_mobile: '', ship_address: '' },
   }),
 })

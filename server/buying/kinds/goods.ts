@@ -27,7 +27,7 @@ import type { OrderInput, OrderKind, OrderDescription } from './kind'
  * that `goodsKind` returns.
  */
 interface GoodsRules {
-  /** Price, limits and supplies of a SKU. Refuses goods that are not sold this way. */
+  /** Price, limits and supplies of a SKU. Can refuse goods that are not sold this way. */
   terms: ReadTerms
   /** Refuses lines that cannot be ordered this way. */
   check?(lines: DraftLine[], input: OrderInput): void

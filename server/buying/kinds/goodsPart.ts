@@ -20,7 +20,7 @@ const EXTENSION = 7 * DAY
 const CLAIM_PERIOD = 15 * DAY
 /** End of `CLAIM_PERIOD` for a part that was received, in Unix seconds. */
 export const claimsUntil = ({ receivedAt, changedAt }: OrderPart) => (receivedAt ?? changedAt) + CLAIM_PERIOD
-/** How long goods can be collected with their code, in seconds. After that, uncollected ones are refunded. */
+/** How long after the payment goods can be collected with a code, in seconds. Then uncollected ones are refunded. */
 export const CODE_LIFETIME = 90 * DAY
 /** Delay before the user can evaluate goods whose collection is over, in seconds. */
 const EVALUATION_DELAY = DAY
@@ -77,7 +77,7 @@ export function advancePart(order: Order, part: GoodsPart, readyAt: number, now:
   // All pieces were collected or refunded.
   if (part.status === OrderStatus.partlyCollected && !piecesToCollect(part) && !findOpenCase(part))
     changeStatus(part, OrderStatus.collected, now)
-  // If some pieces were collected before the code expired, the user can still evaluate them.
+  // Even after the code has expired, the user can evaluate pieces that were collected and not refunded.
   const isUsed =
     part.status === OrderStatus.collected ||
     (part.status === OrderStatus.refundedLate && part.lines.some(({ nums, claimed }) => claimed < nums))
@@ -105,7 +105,7 @@ const CLAIMABLE: Record<number, number[]> = {
 export const countClaimable = ({ way, status }: OrderPart, { nums, claimed }: OrderLine) =>
   CLAIMABLE[way]?.includes(status) ? nums - claimed : 0
 
-/** False for what cannot be sent back, such as tickets, courses and meals. */
+/** False for tickets, courses and meals, for example, which cannot be sent back. */
 export const canBeReturned = (part: OrderPart) =>
   isOfGoods(part) &&
   (!part.goods.store || part.lines.every(({ goodsId }) => store.goods.get(goodsId)?.form === 1))

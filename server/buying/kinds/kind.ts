@@ -49,7 +49,7 @@ export interface OrderKind {
   /** Makes the changes that are due by now. Called often, but not while the order is unpaid. */
   advance?(order: Order, now: number): void
 
-  /** Names of statuses that differ from the usual ones. */
+  /** Names of statuses for which the usual ones are missing or do not fit. */
   labels?: Record<number, string>
   /**
    * Whether the user still needs the part, so that neither the part nor the account can be deleted. Needed only if the

@@ -34,7 +34,7 @@ const cardsOf = ({ id, lines }: OrderPart) =>
       }
     })
 
-/** Cards that deliver goods every month to the user who activates them. They are available as soon as they are paid. */
+/** Cards for monthly deliveries to the user who activates them. They are available as soon as they are paid. */
 export const subscription: OrderKind = {
   plan,
   preview,

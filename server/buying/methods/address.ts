@@ -58,7 +58,7 @@ export const address: Handlers = {
   'user.saveusership': (form, call) => {
     if (isMealForm(form)) return saveMealAddress(form, call)
     const fields = readForm(form)
-    // The same address is not saved twice, for example if the first reply was lost.
+    // An equal record is not saved twice, for example if the first reply was lost.
     const known = ownAddresses(call).find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
     if (known) return known.id
     if (ownAddresses(call).length >= MAX_ADDRESSES) refuse(`最多保存${MAX_ADDRESSES}个地址`)

@@ -70,7 +70,7 @@ function couponAction(
   return wanted.isListed ? [2, '立即领取'] : [1, '暂不可领取']
 }
 
-/** Returns a function that checks whether a coupon can be used for an item. Presales and teams accept no coupons. */
+/** Returns a function that checks whether a coupon covers an item. Presales and teams accept no coupons. */
 function goodsFilter(couponId: unknown, now: number) {
   const covers = scopeOf(couponOf(couponId))
   return (goods: Goods) => covers(scopedProduct(goods)) && !goods.presale && !isTeamOnly(goods, now)

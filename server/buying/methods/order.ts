@@ -97,7 +97,7 @@ export const order: Handlers = {
       if (order.type === OrderType.food && isUnpaid(order)) removeOrderedLines(linesOf(order), call)
       return { order_id: order.id }
     } catch (error) {
-      // With a reply instead of an error, the app shows the message in a dialog.
+      // With a reply instead of an error, the page that sent the request shows the message.
       if (error instanceof Refusal) return { status: 0, msg: error.message, ...error.beside }
       throw error
     }

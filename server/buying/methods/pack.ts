@@ -24,7 +24,7 @@ export const pack: Handlers = {
 
   'paycoupons.detail'({ id }, { user, now }): CouponPackDetail {
     const found = store.packs.get(Number(id)) ?? refuse('券包不存在')
-    // If the user has returned the pack and bought it again, the later coupons count.
+    // If the pack was refunded and bought again, the later coupons count.
     const own = user ? heldCouponsOf(user.id).filter(({ packOrderId }) => packOrderId) : []
     return {
       ...listedPack(found),

@@ -35,7 +35,7 @@ function handlePaymentNotice(id: string) {
   // Cancels overdue orders first, since they must not accept the payment.
   applyDueChanges(now)
   const isDone = !isSaveFailing() && completePayment(id, now)
-  // The payment service repeats its notice until the payment is saved.
+  // The payment cannot be saved now, so the notice has to be repeated.
   if (isSaveFailing() || !saveIfNeeded()) return 503
   return isDone ? 200 : 409
 }
