@@ -122,7 +122,7 @@ let saveTables: (() => void) | undefined
 let isSaveRequired = false
 let hasSaveFailed = false
 
-/** Requires the store to be saved before the next reply, because that reports a payment or a refund. */
+/** Requires the store to be saved before the next reply, which may report a payment or a refund. */
 export function saveBeforeReply() {
   isSaveRequired = true
 }
@@ -148,7 +148,7 @@ export function saveIfNeeded() {
 /** Whether the last save failed, so that nothing may change now. */
 export const isSaveFailing = () => hasSaveFailed
 
-/** Restores the saved data. Returns false if there are none; data that cannot be used are put aside. */
+/** Restores the saved data. Returns false if there are none that can be used. */
 function restoreStore(database: Database) {
   const { loaded, folder } = database
   if (!Object.keys(loaded).length) {

@@ -26,13 +26,13 @@ export type * from './records'
 
 /** Settings of the platform, which `POST /dev/settings` changes. */
 const defaultSettings = {
-  /** Asks the users of new phones for their interests before the home page. */
+  /** Asks users for their interests before the home page, until they have answered. */
   survey: false,
-  /** Shows popups: on the home page of new phones, and after a payment. */
+  /** Shows popups on the home page and after a payment. */
   popup: false,
-  /** Delay before a shop answers an after-sales claim, in seconds: long enough to see the waiting claim. */
+  /** Delay before a shop acts on an after-sales claim, in seconds: long enough to see the waiting claim. */
   shopAnswersIn: 30,
-  /** Number, from 1, of the award that every lottery draw wins; 0 for a random one. */
+  /** Number, from 1, of the award that lottery draws win. If there is none with this number, it is random. */
   lotteryPlace: 0,
   /** Status of all agents: 0 away, 1 online, 2 busy; null for their usual hours. */
   agents: null as number | null,
@@ -67,10 +67,7 @@ export function createTables(now: number) {
      * the fields of a record change, increase `FORM` in ./snapshot.
      */
     made: {
-      /**
-       * Time of the first start. Announced dates are counted from here, so that neither a new day nor a restart moves
-       * them.
-       */
+      /** Time of the first start. Neither a new day nor a restart moves dates that are counted from here. */
       openedAt: now,
       users,
       foodLines: [] as FoodLine[],
@@ -89,7 +86,7 @@ export function createTables(now: number) {
       /** Points that users have received and spent, and the coupons that they got for them. */
       pointEntries: seedPointEntries(now, users),
       pointExchanges: [] as PointExchange[],
-      /** Phones that have shown the popup of the home page. */
+      /** Phones that do not show the popup of the home page any more. */
       popupsSeen: new Set<string>(),
       /** Visitors of the pages that a user invites others to, by user and day. */
       inviteVisits: new Map<string, { userId: number; day: string; count: number; visitors: string[] }>(),
@@ -116,7 +113,7 @@ export function createTables(now: number) {
       /** Reserved rooms and changed prices, by night. */
       roomNights: new Map<number, RoomNight>(),
       teams: new Map<number, Team>(),
-      /** Red packets of campaigns: one for each user and session. */
+      /** Red packets of campaigns: at most one for each user and session. */
       packetClaims: [] as PacketClaim[],
       /** Goods in the windows of users' pages, the latest first. */
       windowGoods: seedShopWindows(),
@@ -138,9 +135,9 @@ export function createTables(now: number) {
     /** Data that are needed for a short time, or for a trial. They are lost at a restart. */
     passing: {
       settings: { ...defaultSettings },
-      /** Last code sent to each mobile number, and how many were sent since one was used; the latest at the end. */
+      /** Last unused code for each mobile number, and how many were sent in a row; the latest at the end. */
       smsCodes: new Map<string, { code: string; at: number; until: number; sent: number }>(),
-      /** Attempts left for codes, passwords and logins, by secret and sender. An entry is reset at `until`. */
+      /** Attempts left for codes, passwords and logins, by secret, sender or both. An entry expires at `until`. */
       proofTries: new Map<string, { left: number; until: number }>(),
       /** The same for the passwords of cards, by user. */
       cardTries: new Map<number, { left: number; until: number }>(),
@@ -157,7 +154,7 @@ export function createTables(now: number) {
 type StoreTables = ReturnType<typeof createTables>
 export type Store = StoreTables['shop'] & StoreTables['made'] & StoreTables['passing']
 
-/** The time from which the seed counts its dates: the same second gives the same data. */
+/** The time from which the seed counts its dates. */
 export let seededAt = thisSecond()
 export const setSeedTime = (now: number) => void (seededAt = now)
 export let store = createStore()

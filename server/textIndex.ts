@@ -72,15 +72,15 @@ const countSameCharacters = (written: string, guess: string) =>
 
 export interface TextIndex<Row> {
   /**
-   * Rows that contain the text, or at least one of its words. Rows with more of the words come first, then those that
-   * have them in their name.
+   * Rows that contain a word of the text, or a part of one; all rows for an empty text. Rows with more of the words
+   * come first, then those that have them in their name.
    */
   find(text: string): Row[]
-  /** The text as the rows spell it; undefined if there is nothing to correct. */
+  /** The text as the rows spell it; undefined if there is no correction. */
   correct(text: string): string | undefined
 }
 
-/** Creates a search index. The first field of a row is its name, whose matches come first. */
+/** Creates a search index. The first field of a row is its name, where matches count more. */
 export function createTextIndex<Row>(
   rows: Iterable<Row>,
   fieldsOf: (row: Row) => readonly string[],

@@ -17,8 +17,8 @@ import { thisSecond } from './time'
 const MEGABYTE = 1024 * 1024
 const MAX_FILE_SIZE = 20 * MEGABYTE
 /**
- * Maximum size of all files of one user. Films have their own limit, so that users can still upload pictures after a
- * few films.
+ * Maximum size of the files of one user, apart from films. Those have their own limit, so that users can still upload
+ * pictures after a few films.
  */
 const MAX_USER_SPACE = 500 * MEGABYTE
 const MAX_FILM_SPACE = 5000 * MEGABYTE
@@ -164,7 +164,8 @@ async function saveFile(
     store.uploads.set(id, { userId, type, size })
   } catch (error) {
     rmSync(temporaryPath, { force: true })
-    // An error of the file system, such as a full disk, is reported as it is. All others were caused by the client.
+    // Refusals, and errors of the file system such as a full disk, are reported as they are. All others were caused by
+    // the client.
     const isOurs = error instanceof Refusal || (error as NodeJS.ErrnoException).syscall
     throw isOurs ? error : new Refusal('上传失败')
   }

@@ -1,6 +1,6 @@
 /**
- * The build puts this script into the page itself, where it runs before the app has loaded. It requests the data and
- * the files of the first page.
+ * The build puts this script into the page itself, where it runs before the app has loaded. For some pages, it already
+ * requests data, pictures or files.
  */
 
 import type { Goods } from '@/contract/goods'

@@ -17,7 +17,7 @@ export interface Film {
   shots: Shot[]
 }
 
-/** Films of the authors, as sequences of pictures. "|" breaks the text; shots of a face have no text. */
+/** Films as sequences of pictures. "|" breaks the text; shots of a face have no text. */
 export const films = {
   kiln: {
     mood: 'hearth',

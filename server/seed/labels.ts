@@ -1,6 +1,6 @@
 import type { Label } from '../records'
 
-/** The only two colours that are easy to read on a background of the same colour. */
+/** Both colours are easy to read on a light background of the same colour. */
 const styles = {
   手作: 'b-red',
   柴窑: 'b-red',

@@ -1,4 +1,3 @@
-/** Agreement texts: a heading for each section, then its paragraphs. */
 interface Policy {
   id: number
   /** 1: user agreement, 2: privacy policy. */

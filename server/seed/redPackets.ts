@@ -15,10 +15,7 @@ export interface PacketCampaign {
   /** Picture of the poster. `invitation` is the text for shared links. */
   poster: string
   invitation: string
-  /**
-   * The sessions around `now`, in their order. Announced sessions are counted from `openedAt`, the time of the first
-   * start.
-   */
+  /** The sessions around `now`, in their order. `openedAt` is the time of the first start. */
   sessions: (now: number, openedAt: number) => SessionTime[]
 }
 
@@ -121,7 +118,7 @@ export const packetCampaigns: PacketCampaign[] = [
 
 export const packetThumbnail = stillLife('red-envelope.alone.400x400')
 
-/** Other users who have opened a red packet. Each session begins the list with another one. */
+/** Simulated users who have opened a red packet. Where the list begins depends on the session. */
 export const packetVisitors: [nickname: string, cents: number][] = [
   ['木白', 688],
   ['山止川行', 288],

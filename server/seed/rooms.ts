@@ -11,7 +11,7 @@ interface Show {
   mood: MoodName
   /** Shown in turn between the goods. */
   scenes: [scene: string, air: Air][]
-  /** Goods that are presented one after the other, each with messages of the viewers about it. */
+  /** Goods that are presented one after the other, and messages of the viewers about them. */
   goods: [id: number, lines: string[]][]
   /** Messages that can come at any time. */
   lines: string[]
@@ -209,7 +209,7 @@ interface Plan {
   by: keyof typeof merchantIds | number
   views: number
   likes: number
-  /** Hours since the live stream ended. Without it, the stream never ends. */
+  /** Hours since the live stream ended. Without it, the stream is still running. */
   endedHoursAgo?: number
   isForAdults?: boolean
 }

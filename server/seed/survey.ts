@@ -2,7 +2,7 @@ import type { Survey } from '../../src/contract/guide'
 
 const tags = (first: number, names: string[]) => names.map((name, n) => ({ id: first + n, name }))
 
-/** Questions at the first start of the app, if `store.settings.survey` is on. */
+/** Questions at the start of the app, until the user has answered them, if `store.settings.survey` is on. */
 export const survey: Survey = {
   id: 1,
   title: '年龄',

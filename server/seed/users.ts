@@ -56,7 +56,7 @@ export function seedUsers(): User[] {
       isVerified: true,
       liveRoomId: SHOPS_ROOM,
     },
-    // The second user, for everything that needs two people.
+    // A second user, to try what needs two people.
     {
       id: 2,
       mobile: '13800000002',

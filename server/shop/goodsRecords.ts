@@ -282,7 +282,7 @@ export function dishRow({ id, merchantId, name, image, servings, ways }: MenuDis
   }
 }
 
-/** The part of a name before the first space says what the item is, the rest is for searches. */
+/** The part of a name before the first space. The rest describes the item further. */
 export const shortName = ({ name }: Goods) => name.split(' ')[0]!
 
 export function feedGoods(goods: Goods, now: number) {

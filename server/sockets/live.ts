@@ -15,7 +15,7 @@ const exceedsRateLimit = createRateLimiter(30)
 const SEND_INTERVAL = 100
 /** After this many messages, other requests get their turn. */
 const BATCH_SIZE = 100
-/** A client with more unsent bytes than this gets no new messages, because its connection is too slow. */
+/** A client with more unsent bytes than this misses the messages of the room: its connection is too slow. */
 const MAX_UNSENT = 256 * 1024
 
 /** Number of messages that a room remembers. A phone sends a message again if its confirmation was lost. */
@@ -57,7 +57,7 @@ class Room {
     return { liveId: this.id, online, likes: store.liveLikes.get(this.id) ?? 0, number: lastNumber }
   }
 
-  /** Sends a message to everybody in the room except `from`. */
+  /** Queues a message for the room. `from` does not get it. */
   sendToAll(frame: Frame, from?: WebSocket) {
     // The app shows one new viewer at a time, so the last one of a crowd is enough.
     if (frame.type === 'entry') this.pending = this.pending.filter((one) => one.frame.type !== 'entry')

@@ -12,8 +12,8 @@ export function pushSocket(socket: WebSocket, query: URLSearchParams) {
 }
 
 /**
- * Sends push messages for the user of this login to this phone from now on. A user who was signed in there before gets
- * none any more.
+ * Sends push messages for the user of this login to this phone from now on. Another user who was signed in there gets
+ * none there any more.
  */
 export function bindPhone(token: string, phone: string) {
   for (const session of store.sessions.values()) if (session.phone === phone) delete session.phone

@@ -1,7 +1,8 @@
 const MINUTE = 60_000
 
 /**
- * Returns a function that counts a message of a user. It returns true if the user has sent too many in the last minute.
+ * Returns a function to call for each message of a user. It returns true if the user has sent too many in the last
+ * minute; such a message is not counted.
  */
 export function createRateLimiter(maxPerMinute: number) {
   const sentAt = new Map<number, number[]>()

@@ -73,7 +73,7 @@ export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
     connections.delete(connection)
   })
   onFrame(socket, (frame) => {
-    // A new password ends the logins on other phones, so their sockets have to be closed, too.
+    // The login may have ended, for example because the user has set a new password on another phone.
     if (userOf(token) !== userId) return socket.close(SOCKET_LOGIN_ENDED, 'No such login')
     const merchant = store.merchants.get(Number(frame?.merchant_id))
     if (!frame || !merchant) return

@@ -1,6 +1,6 @@
 import { distance, type Spot } from './coordinates'
 
-/** A straight street: its distance from the gate in metres, and its slope. */
+/** A straight street: how far east or north of the gate it passes, in metres, and its slope. */
 interface Street {
   name: string
   position: number
@@ -31,7 +31,7 @@ const crossing = (one: Street, other: Street): Spot => [
   Math.round(other.position + other.slope * one.position),
 ]
 
-/** All streets as lists of their crossings. 听雨巷 does not reach 北塘路. */
+/** All streets as lists of points. 听雨巷 does not reach 北塘路. */
 export const streets: { name: string; spots: Spot[] }[] = [
   ...northSouth.map((line) => ({
     name: line.name,

@@ -1,7 +1,7 @@
 import type { MealAddress } from '../../buying/records'
 import { findPlace } from '../../town/places'
 
-/** One address to which the restaurants deliver, and one that is too far away. */
+/** One address in the delivery area, and one outside it. */
 const plans = [
   ['听雨里', '3 幢 502 室'],
   ['晓风书院', '东门'],

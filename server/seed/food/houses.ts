@@ -1,6 +1,6 @@
 import type { Menu } from './menu'
 
-/** Menus in which every dish is written out. */
+/** Menus of the restaurants other than the canteen. */
 
 const NOODLES: NonNullable<Menu[0][1][0]['cooks']> = [
   [

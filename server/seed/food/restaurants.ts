@@ -24,7 +24,7 @@ interface Plan extends Partial<Omit<Restaurant, 'id' | 'storeId' | 'location'>> 
   address: string
 }
 
-/** Delivery area: about 1.5 km around the garden. */
+/** Corners of the delivery area around the garden. */
 const NEAR: Spot[] = [
   [-1100, 1150],
   [300, 1250],

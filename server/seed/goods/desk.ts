@@ -1,6 +1,6 @@
 import type { GoodsPlan } from './plan'
 
-/** Paper and writing, toys, museum souvenirs and classes. */
+/** Mostly paper and writing, museum souvenirs and classes. */
 export const desk: GoodsPlan[] = [
   {
     id: 2501,

@@ -23,7 +23,7 @@ const blossoms = work('许折枝', '版画', '木版套色')
 const ceramics = work('顾青', '花器', '手拉坯 高温青釉')
 const letters = work('陆一行', '书签', '手书')
 
-/** Works of the gallery's artists, and antiques from the shop next to it. */
+/** Works of the gallery's artists, and antiques of another shop. */
 export const galleries: GoodsPlan[] = [
   landscapes({
     id: 3011,

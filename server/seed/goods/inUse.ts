@@ -31,6 +31,6 @@ export function inUse(things: string, category: CategoryName, n = 0) {
 
 const tables = ['desk', 'kitchen', 'teatable', 'sill']
 
-/** The item in its open box, on a table or, if it is packed flat, on the floor. */
+/** The item in its open box, in a place that suits the box. */
 export const unpacked = (things: string, n: number) =>
   `${things}.packed.${isPackedFlat(things) ? 'planks' : tables[n % tables.length]}`

@@ -1,6 +1,6 @@
 import type { GoodsPlan } from './plan'
 
-/** Tea, sweets and festive boxes. */
+/** Mostly tea, food and gift boxes. */
 export const pantry: GoodsPlan[] = [
   {
     id: 2301,

@@ -15,17 +15,17 @@ export interface SpecValue {
   object?: string
 }
 
-/** An item in short form, with prices in yuan and times in days from now. `buildGoods` makes the record from it. */
+/** An item in short form, with prices in yuan. `buildGoods` makes the record from it. */
 export interface GoodsPlan {
   id: number
   merchant: MerchantName
   category: CategoryName
   name: string
   brief: string
-  /** Object in the pictures. `ground` is their background, `beside` names other things in them. */
+  /** Object in the pictures. `ground` and `beside`: background and other things in some of them. */
   object: string
   tone?: Material
-  /** Motif that is painted, printed or woven on the object. */
+  /** Motif or pattern on the object. */
   print?: PrintName
   ground: Ground
   beside?: string
@@ -37,7 +37,7 @@ export interface GoodsPlan {
   price: number
   was?: number
   specs?: Record<string, Record<string, SpecValue>>
-  /** Units of each SKU. */
+  /** Units of each SKU that is not sold out. */
   stock?: number
   /** SKUs without stock, by their values joined with "/". */
   soldOut?: string[]
@@ -55,10 +55,7 @@ export interface GoodsPlan {
   activityPrice?: number
   /** `batch`: index of the batch in the flash sale. */
   kill?: { seckill: number; batch?: number; price: number; stock: number; limit: number }
-  /**
-   * `month`: the goods are shipped at the end of this month, from 1. Without it, they are shipped a week after the
-   * balance is due.
-   */
+  /** `month`: the goods are shipped at the end of this month, from 1. Without it, they are shipped in 20 days. */
   presale?: Pick<Presale, 'total' | 'sold' | 'quota'> & {
     deposit?: number
     depositCounts?: number

@@ -1,6 +1,6 @@
 import type { GoodsPlan } from './plan'
 
-/** Tea ware, bowls and vases. */
+/** Mostly tea ware, dishes and vases. */
 export const table: GoodsPlan[] = [
   {
     id: 2201,

@@ -13,7 +13,7 @@ type Row = [
   more: Partial<GoodsPlan> & Pick<GoodsPlan, 'story' | 'facts'>,
 ]
 
-/** The best-known goods of the shops in the yearly sales. */
+/** Goods of the shops in the yearly sales. */
 const rows: Row[] = [
   [
     3654,

@@ -1,10 +1,7 @@
 import type { Merchant } from '../../records'
 import type { MerchantName } from '../merchants'
 
-/**
- * Categories of a shop's own, with the ids of their goods. They are below those of the platform, and an item can be in
- * several.
- */
+/** Second-level categories of the shops, with the ids of their goods. An item can be in several. */
 const shelves: Partial<Record<MerchantName, Record<string, number[]>>> = {
   tingshan: {
     提梁壶: [1001, 2203],

@@ -4,7 +4,7 @@ import type { MerchantName } from '../merchants'
 /** Target of a picture: an item, a category of the shop, its theme page, or any path. */
 type Target = number | { category: string } | 'theme' | `/${string}` | undefined
 
-/** `scene` has no size: each block uses its own. */
+/** `scene` has no size: that depends on the place of the picture. */
 export interface ShopPicture {
   words?: [title: string, note: string]
   scene: string

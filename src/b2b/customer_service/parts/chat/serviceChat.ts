@@ -77,7 +77,7 @@ export function serviceChat() {
     absenceText: '',
     talk: conversation(),
     replay_data: [] as QuickReply[],
-    /** An agent has answered. Until then, `to_data` may have the agent of an earlier chat. */
+    /** A socket message has named the agent. Until then, `to_data` may have the agent of an earlier chat. */
     hasAgent: false,
     /** No agent had answered after `GREETING_TIMEOUT`. */
     isUnanswered: false,
@@ -240,7 +240,7 @@ export function serviceChat() {
       if (isOurs) this.addMessage(frame)
       events.emit('msgReceiveList', { ...frame, isRead: isOurs })
     },
-    /** Called only for the first agent who answers. */
+    /** Called only for the first socket message that names an agent. */
     async setAgent(frame: SocketRecord) {
       const name = String(frame.kefu_nickname || frame.from_name || '')
       Object.assign(this.to_data, { id: frame.from_id, name })
