@@ -52,7 +52,7 @@ interface Choice {
 interface Options {
   /** Flash sales are limited to the daily sale hours, as in lists that add to the cart. */
   isDaily?: boolean
-  /** The item is sold at its own price, without special offers. */
+  /** The item is sold without presale, flash sale or group buy. */
   isPlain?: boolean
   /** Additional query of the checkout for group buys. */
   teamQuery?: Record<string, QueryValue>
@@ -65,9 +65,9 @@ interface Options {
  * passes the item to `setGoods` and shows the SKU sheet.
  */
 export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded }: Options = {}) {
-  /** The item as the server sent it. */
+  /** The item that `setGoods` was called with. */
   let loadedGoods: Goods
-  /** The SKU of the running request. */
+  /** The SKU that was requested last; 0 after the reply. */
   let goods_p_id = 0
   let isSignedIn = false
   /** The choice from before a reload of the app. */
@@ -115,15 +115,15 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
     sheetAfterCoupons: computed((): Cents | null => {
       const { goods, now, flash, sheetOffer, afterCoupons } = sale
       if (!afterCoupons) return null
-      // Lists show no coupon price on the days of a flash sale, even outside its hours. Pages show none once the sale
-      // is sold out: coupons then only apply in the checkout.
+      // In lists, the sheet shows no coupon price on the days of a flash sale, even outside its hours. On other pages,
+      // it shows none once the sale is sold out.
       const isShown = isDaily
         ? !isSaleDay(goods!.product, now)
         : sheetOffer?.takesCoupons && flash?.phase !== 'soldOut'
       return isShown ? afterCoupons.price : null
     }),
 
-    /** For `keepAcrossReload`. */
+    /** The choice of the user, which `keepAcrossReload` saves. */
     get kept(): Choice | undefined {
       const { goods, buyType, nums } = sale
       if (!goods) return restored
@@ -159,7 +159,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       const request = sale.refreshSku(product_id)
       return Boolean(known) || request
     },
-    /** Resolves to false if the request failed or the user has selected another SKU since. */
+    /** Resolves to whether this request has updated the SKU. */
     async refreshSku(product_id = sale.goods!.product.id): Promise<boolean> {
       if (!product_id) return false
       goods_p_id = product_id
@@ -226,7 +226,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
         if (wasRequestRefused()) void sale.reload()
       })
     },
-    /** Whether the user is signed in and still on this page. For a guest, the request opens the login page. */
+    /** Resolves to whether the user can go on to the next page. For a guest, the request opens the login page. */
     async checkLogin(): Promise<boolean> {
       const here = rememberPage()
       isSignedIn ||= Boolean(await api.user_info())
@@ -309,7 +309,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
     const { goods, now } = sale
     const minute = now - (now % MINUTE) + MINUTE
     const next = Math.min(minute, ...(goods ? changeTimes(goods) : []).filter((turn) => turn >= now))
-    // An offer changes strictly after its time, so 1 ms is added. `now` may be outdated.
+    // Some offers begin strictly after their time, so 1 ms is added. `now` may be outdated.
     const timer = setTimeout(() => (sale.now = shopTime()), next - shopTime() + 1)
     onCleanup(() => clearTimeout(timer))
   })

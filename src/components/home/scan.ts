@@ -10,7 +10,7 @@ const SCANNER_CLOSE_DELAY = 500
 export function scannedRoute(text: string) {
   const url = webUrl(text)
   if (!url || !ownH5Origins.includes(url.origin)) return ''
-  // Invitations link to the root of the site, which is the main page of the app.
+  // The QR code for invitations links to the root of the site, which is the main page of the app.
   const path = url.pathname === '/' ? '/pages/tab/tab' : url.pathname
   return tools.getMiniJumpPath(text) || path + url.search
 }

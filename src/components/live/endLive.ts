@@ -9,7 +9,7 @@ const MAX_TRIES = 6
 export async function endLive(id: number) {
   for (let tries = 0; tries < MAX_TRIES; tries++) {
     if (await api.userlive_close({ id })) return events.emit('liveEnded', {})
-    // The login has expired, and every further request would open the login page.
+    // Without a login, every further request would open the login page.
     if (!storedToken()) return
     await new Promise((done) => setTimeout(done, FIRST_RETRY_DELAY * 2 ** tries))
   }

@@ -7,7 +7,7 @@ import type { ShareRequest } from '@/kit/share'
 
 const CARD_WIDTH = 200
 
-/** Address to watch a shared live stream, with the invitation code of the user. */
+/** Address to watch a shared live stream, with the invitation code of a signed-in user. */
 export function livePath(id: number | string) {
   const { invitecode, channel_id } = savedUser() ?? {}
   const from = invitecode ? { invitecode, channel_id } : {}

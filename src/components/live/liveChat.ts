@@ -44,10 +44,7 @@ function ownName() {
 export function liveChat(ownRoom?: number) {
   let socket: ReconnectingSocket | undefined
   let previousRoom = 0
-  /**
-   * Number of the last message received, if the server numbers them. After a lost connection, the server continues from
-   * there.
-   */
+  /** The last `number` from the server, if it sends any. After a lost connection, the server continues from there. */
   let lastMessage: number | undefined
   /**
    * Messages that were not sent yet. If the server confirms messages: also those that it has neither confirmed nor
@@ -127,8 +124,7 @@ export function liveChat(ownRoom?: number) {
         },
         message: (text: string) => {
           const frame = parseJson(text) as Frame | null | undefined
-          // The server may still send messages of the previous room. Viewers who opened a link have the room id as a
-          // text.
+          // The server may still send messages of the previous room.
           const isOurs = !frame?.liveId || Number(frame.liveId) === this.room
           if (frame?.type && isOurs) this.handleFrame(frame)
         },
@@ -209,7 +205,7 @@ export function liveChat(ownRoom?: number) {
       db.set(`live_likes${room}`, true)
       this.unsentLikes = 0
       if ((await api.live_likes({ live_id: room, likes })) || room !== this.room) return
-      // The login has expired, and every further request would open the login page.
+      // Without a login, every further request would open the login page.
       if (!storedToken()) return
       // Sent again later, at most MAX_LIKES of them.
       this.unsentLikes = Math.min(MAX_LIKES, this.unsentLikes + likes)

@@ -2,7 +2,8 @@ import { api } from '@/config/api'
 import { oneAtATime } from '@/domain/oneAtATime'
 
 /**
- * Returns a function that runs an action only if the user is signed in. For a guest, the request opens the login page.
+ * Returns a function that runs an action once a request has shown that the user is signed in. For a guest, the request
+ * opens the login page.
  */
 export function whenSignedIn() {
   const work = oneAtATime()

@@ -12,10 +12,7 @@ export function orderClock() {
     /** Time of the last reply, and end of the countdown (0 for none), by the server's clock. */
     now: 0,
     until: 0,
-    /**
-     * Starts the countdown at the seconds that the server has sent. `load` is called at its end, at the latest after
-     * MAX_TIMER_DELAY.
-     */
+    /** Starts the countdown. `load` is called at its end, at the latest after MAX_TIMER_DELAY. */
     start(seconds: number, load: () => unknown) {
       clearTimeout(timer)
       this.now = shopTime()

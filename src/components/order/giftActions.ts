@@ -19,10 +19,7 @@ export const giftSharePayload = (order_id: string, image: string) => ({
   imgUrl: jumpHttp(image, 100),
 })
 
-/**
- * Resolves to whether a gift can still be claimed, and tells the user if not. The recipient may have claimed it after
- * the list had loaded.
- */
+/** Resolves to true if a gift can still be claimed: the recipient may have claimed it after the list had loaded. */
 export async function checkGiftAvailable(order_id: string) {
   const reply = await api.gift_detail({ order_id })
   if (!reply) return false

@@ -9,7 +9,7 @@ const RELEASED = 0
 const PREVIEW = 2
 export const miniProgramType = apiUrl.includes('https') ? RELEASED : PREVIEW
 
-/** Missing or empty fields have defaults. */
+/** Missing or empty texts have defaults. */
 export interface SharePayload {
   href?: string
   title?: string
