@@ -2,8 +2,8 @@ import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
 /**
- * Dependencies point one way: pages → components → config → kit. `domain` imports only `contract`, which imports
- * nothing. The rules cover every way to write a path, and dynamic imports.
+ * Dependencies point one way: pages → components → config → kit. `domain` imports only `contract`, which imports no
+ * other folder. The rules also cover relative paths and dynamic imports.
  */
 const layers = {
   pages: ['pages', 'pages-*', 'topic', 'b2b'],
@@ -64,7 +64,7 @@ export default ts.config(
       'vue/component-definition-name-casing': 'off',
       'vue/component-tags-order': 'off',
       'vue/require-default-prop': 'off',
-      // Some prop names are determined by the pages that pass them.
+      // Some prop names are given, see CONTRIBUTING.md.
       'vue/prop-name-casing': 'off',
       'vue/no-v-html': 'error',
       'vue/no-reserved-component-names': 'off',

@@ -27,7 +27,7 @@ export default defineConfig({
         ...(process.env.CONTRACT_ONLY ? ['--disable-blink-features=ModuleMapDoNotCacheFailedFetch'] : []),
       ],
     },
-    // Screenshots take longer than the journeys. The trace contains the content of the page at each step without them.
+    // Screenshots take long. The trace contains the content of the page at each step without them.
     trace: { mode: 'retain-on-failure', screenshots: false },
   },
 })

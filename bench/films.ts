@@ -5,11 +5,11 @@ const REEL = '#/pages-live/zhibo/video_detail?clear_cache=1&openPage=live_list&t
 const CURRENT = '.film-reel .slide:not([inert])'
 const ROUNDS = 3
 const SWIPES = 8
-/** Milliseconds between two swipes. */
+/** In ms. */
 const WATCH_TIME = 4000
 const SHORT_WATCH_TIME = 300
 
-/** Added to the ids of films that are shown again, since every film in the list needs its own id. */
+/** Added to the ids of the films once more on each page, since every film in the list needs its own id. */
 const REPEAT_ID_OFFSET = 100_000
 
 /** Makes the list of films endless: the server has only a few, so their ids are counted up. */

@@ -9,7 +9,7 @@ const ROUNDS = 9
 const HOME = '#/pages/tab/tab'
 const BARE_PAGE = 'bare.html'
 
-/** Writes a page that only shows the home page's first picture. No app can be faster than that. */
+/** Writes a page that only shows the home page's first picture. The home page is compared with it. */
 export async function writeBarePage(dist: string) {
   const { srcset, sizes } = responsiveAttributes(firstPicture(Date.now() / 1000)!, 750)
   const viewport = '<meta name="viewport" content="width=device-width">'

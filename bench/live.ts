@@ -4,7 +4,7 @@ import { WebSocket } from 'ws'
 import type { Backend } from './backend'
 import { median, newPhone } from './phone'
 
-/** The live room of the anchor's shop. */
+/** Live room that the anchor can open for a shop. */
 const ROOM = 700
 const ANCHOR = { token: 'bench_anchor', mobile: '13800000001' }
 const VIEWERS = 50

@@ -50,7 +50,7 @@ async function visit(browser: Browser, url: string) {
   return phone
 }
 
-/** Time from a tap until each page can be used, in ms. Each phone opens a page only once. */
+/** Time from opening each page until it can be used, in ms. Each phone opens a page only once. */
 export async function measureOpening(browser: Browser, url: string) {
   const times = PAGES.map((): number[] => [])
   for (let round = 0; round < ROUNDS; round++) {

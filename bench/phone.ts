@@ -37,9 +37,7 @@ export async function slowDown({ cdp }: Phone, isSlow = true) {
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: isSlow ? CPU_SLOWDOWN : 1 })
 }
 
-/**
- * Scrolls by touch events. With a mouse, the browser would also look for the element under the pointer at each step.
- */
+/** Uses touch events: with a mouse, the browser would also look for the element under the pointer at each step. */
 export async function swipe(cdp: CDPSession, from: number, to: number) {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     cdp.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] })
@@ -79,8 +77,8 @@ export interface Work {
 }
 
 /**
- * Measures the tasks of a page's main thread during an action. Only CPU time counts, which other programs do not
- * affect.
+ * Measures the tasks of a page's main thread during an action. Counts only their CPU time, not the time in which other
+ * programs run.
  */
 export async function measureWork(browser: Browser, page: Page, action: () => Promise<void>): Promise<Work> {
   await browser.startTracing(page, { categories: ['toplevel'] })

@@ -9,7 +9,10 @@ const PHONE_COUNT = 4
 
 interface PageShift {
   page: string
-  /** Share of the screen that moved, times the distance: 1 if the whole screen moved by its own height. */
+  /**
+   * Share of the screen that moved, times the distance, added up for a burst of shifts. A single one has 1 if the whole
+   * screen moved by its own height.
+   */
   shift: number
 }
 

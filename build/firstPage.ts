@@ -29,7 +29,7 @@ function filesOf(route: string, bundle: Bundle) {
 
 const STYLES = /\s*<link rel="stylesheet"[^>]*>/g
 
-/** Puts `src/ahead.ts` into the page itself, so that something is shown before any file of the app has loaded. */
+/** Puts `src/ahead.ts` into the page itself, so that it runs before the app has loaded. */
 export function firstPage(): Plugin[] {
   let config: ResolvedConfig
   return [

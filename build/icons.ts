@@ -38,7 +38,7 @@ async function iconSprite(root: string) {
   const symbols = [...names].sort().flatMap((name) => {
     const body = bodyOf(name)
     if (!body) missing.push(name)
-    // The stroke is set by the svg that uses the symbol, so that size and weight are set in one place.
+    // The svg that uses the symbol sets the stroke.
     const drawn = body?.replace(/ (stroke-linecap|stroke-linejoin|stroke-width)="[^"]*"/g, '')
     return drawn ? [`<symbol id="${name}" viewBox="0 0 24 24">${drawn}</symbol>`] : []
   })
@@ -59,7 +59,7 @@ export function icons(): Plugin {
       return { define: { 'import.meta.env.ICONS': JSON.stringify(`/${fileName}`) } }
     },
     configureServer(server) {
-      // Kept because browsers request the sprite again whenever an icon is rendered.
+      // Kept because browsers request the sprite many times.
       let cachedSprite: ReturnType<typeof iconSprite> | undefined
       server.watcher.on('all', () => (cachedSprite = undefined))
       server.middlewares.use('/icons.svg', async (_request, response, next) => {

@@ -15,7 +15,7 @@ for (const name of names) {
   const whole = sharp(Buffer.from(draw(`goods/${name}.750x1624.svg`)!))
   const picture = await whole.webp({ quality: 80, effort: 5 }).toBuffer()
   await sharp(picture).toFile(`public/static/film/${name}.750x1624.webp`)
-  // The same picture for cards and image posts.
+  // The same picture in the size of cards and image posts.
   const card = sharp(picture).resize(750, 1000).webp({ quality: 78 })
   await card.toFile(`public/static/film/${name}.750x1000.webp`)
 }

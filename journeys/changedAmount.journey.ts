@@ -5,7 +5,7 @@ interface AmountChange {
   address: string
   /** The last tap confirms the amount that the user has seen. */
   taps: [route: string, button: string][]
-  /** Requests whose replies have another amount before the last tap. */
+  /** Requests whose replies have another amount after the last tap. */
   method: RegExp
   field: string
   now: string

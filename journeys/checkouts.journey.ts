@@ -7,10 +7,10 @@ const button = (within: Page | Locator, name: string | RegExp) =>
 
 interface Checkout {
   from: string
-  /** The last tap opens the checkout. */
+  /** The last tap opens the checkout, or the cart. */
   taps: (string | RegExp)[]
   fields?: Record<string, string>
-  /** Text of the checkout when everything has loaded. */
+  /** Text that is shown when everything has loaded. */
   shows: string
 }
 

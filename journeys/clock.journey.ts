@@ -3,7 +3,7 @@ import { expect, isContractOnly, skipTapGuards, test } from './phone'
 
 const HOUR = 3600
 const DAY = 24 * HOUR
-/** Costs 148 yuan, and 108 from 16:00. The red packet pays 15.20. */
+/** Costs 148 yuan, and 108 from 16:00 to 20:00. The red packet pays 15.20. */
 const CANDLE = 2107
 
 async function pay(page: Page, taps: string[], amount: string) {

@@ -5,7 +5,7 @@ const centre = (page: Page) => pageOf(page, 'pages-boost/coupon/coupon_center')
 const cardOf = (page: Page, route: string, name: RegExp) =>
   pageOf(page, route).locator('.kx-coupon-cell', { hasText: name })
 
-/** For ink, brushes and inkstones of one shop. */
+/** For one category of one shop. */
 const COUPON = /15\s*满150可用/
 
 async function payBySheet(page: Page) {

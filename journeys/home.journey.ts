@@ -18,7 +18,7 @@ test('the feed loads more while scrolling, and keeps its position while an item 
   await page.goto(HOME)
   // Scrolls beyond the first page of cards. How many cards are rendered depends on the distance to the end.
   await scrollUntil(page, async () => (await scrollTop(page)) > 8000)
-  // After all requests have ended, the cards keep their positions in the list.
+  // Waits until all loaded cards have their places.
   await expect(feed(page).locator('.waterfalls .waiting')).toHaveCount(0)
   const place = await scrollTop(page)
   const drawn = await cards(page).count()
@@ -74,7 +74,7 @@ test('the mall opens from the home feed, and the tab bar returns to it', async (
   await more.first().click()
   const mall = page.locator('.mall')
   await expect(mall.getByText('限时抢购')).toBeVisible()
-  // A tab that is opened again starts at the top.
+  // A tab of the mall that is opened again starts at the top.
   const shown = mall.locator('.feed-view').filter({ visible: true })
   await shown.evaluate((feed) => (feed.scrollTop = 300))
   for (const name of ['陶瓷茶器', '推荐']) await mall.getByRole('tab', { name, exact: true }).click()
@@ -86,7 +86,7 @@ test('the mall opens from the home feed, and the tab bar returns to it', async (
 
 test('the sign-in result is shown only when the user returns to the tab', async ({ page, backend }) => {
   await backend.signIn(page)
-  /** Opens the hot page in the same way as other pages do. */
+  /** Opens the hot tab by `mineId`, as other pages open a tab. */
   const openHot = async () => {
     await page.goto('/#/pages/msg/msg_list')
     await expect(pageOf(page, 'pages/msg/msg_list')).toBeVisible()

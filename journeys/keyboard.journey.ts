@@ -4,7 +4,7 @@ import { expect, pageOf, test } from './phone'
 
 test.use({ isMobile: false, hasTouch: false })
 
-/** Cards react to keys only when the background services have started. They request this picture last. */
+/** Cards react to keys only when the background services have started, as they have when they request this picture. */
 async function open(page: Page, route: string) {
   const services = page.waitForRequest(/empty\/offline/)
   await page.goto(`/#/${route}`)

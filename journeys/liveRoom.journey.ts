@@ -9,7 +9,7 @@ const room = (page: Page) => pageOf(page, 'pages-live/zhibo/live_player')
 const chatOf = (page: Page) => room(page).getByRole('log')
 const film = (page: Page) => room(page).locator('video')
 const playbackTime = (page: Page) => film(page).evaluate((video: HTMLVideoElement) => video.currentTime)
-/** The timeout is long, because a backend that has just started draws the pictures of a film first. */
+/** The timeout is long, because a backend that has just started creates the film's music first. */
 const expectPlaying = (page: Page) =>
   expect.poll(() => playbackTime(page), { timeout: 30_000 }).toBeGreaterThan(0)
 

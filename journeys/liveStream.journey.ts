@@ -68,7 +68,7 @@ test('friends watch, chat and buy in a live room, even after a lost connection, 
   browser,
   backend,
 }) => {
-  // Three browsers record and play on a machine without a graphics card.
+  // Three phones that record and play are slow without a graphics card.
   test.slow()
   await backend.signIn(page)
   const disconnectCamera = await cameraSocketSwitch(page)

@@ -33,7 +33,7 @@ interface Backend {
   post(path: string, body?: unknown): Promise<unknown>
   /** Holds back the replies to a method. Returns a function that sends them. */
   hold(method: string, times?: number): Promise<() => Promise<unknown>>
-  /** The last login code sent to a number. */
+  /** The last code sent to a number. */
   code(mobile: string): Promise<string>
   /**
    * Signs the user in on the backend and, if given, on the page. After a restart of the backend, call it again without
@@ -76,7 +76,7 @@ const HOUR_OF_DAY = 13
 
 /**
  * Time zone in which it is early afternoon now. Sales change with the hour and the day; in this zone none of them
- * changes during a journey.
+ * changes by itself during a journey.
  */
 function afternoonZone() {
   const offset = HOUR_OF_DAY - new Date().getUTCHours()

@@ -4,7 +4,7 @@ import { expect, withCamera, pageOf, test } from './phone'
 test.use(withCamera)
 
 const SILENCE = 60_000
-/** Three phones with live video reconnect slowly on a busy machine. */
+/** Three phones reconnect slowly on a busy machine. */
 const RECONNECT_TIMEOUT = { timeout: 60_000 }
 
 /** Returns a switch that silences all sockets of a phone without closing them, as a tunnel does. */

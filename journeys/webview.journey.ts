@@ -132,7 +132,7 @@ test('other web pages get neither the login nor a reply from the bridge', async 
   const host = pageOf(page, 'pages/webview').getByRole('heading')
   await expect(host).toHaveText('news.example')
 
-  // This page has no bar, so that another page could pass for one of the app.
+  // `url_webview` has no bar: another site could pass for a page of the app there.
   await page.goto('/#/pages/tab/tab')
   await open(page, 'https://news.example/login', 'topic/setting/url_webview')
   await expect(host).toHaveText('news.example')

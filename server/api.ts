@@ -80,8 +80,8 @@ export async function runMethod(method: string, fields: Fields, call: Call) {
 }
 
 /**
- * Adds the origin to addresses of files, which are saved without one, and to addresses of the H5 site, which begin with
- * "/h5/".
+ * Adds the origin to addresses that begin with "/img/", "/static/" or "/uploads/", and replaces "/h5/" by the origin of
+ * the H5 site.
  */
 const addOrigins = (reply: object, origin: string) =>
   JSON.stringify(reply)

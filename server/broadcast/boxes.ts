@@ -21,7 +21,7 @@ export function* boxes(data: Buffer, from = 0, to = data.length): Generator<Box>
 
 export const childrenOf = (data: Buffer, box: Box) => [...boxes(data, box.at + HEADER_SIZE, box.end)]
 
-/** Throws if there is no such box, for example because the data are no film. */
+/** Throws if the box is missing or incomplete, for example because the data are no film. */
 export function findBox(data: Buffer, box: Box, ...path: string[]): Box {
   return path.reduce((found, type) => {
     const next = childrenOf(data, found).find((one) => one.type === type)

@@ -1,7 +1,7 @@
 import { createBox, childrenOf, findBox, hasLongDates, fileBox, uint32List, type Box } from './boxes'
 import { trackIdOf, kindsOf, type Chunk, type Tracks } from './fragments'
 
-/** The data of one track in a file: the position of each chunk, and the total length in ticks. */
+/** The data of one track in a file: its chunks with their positions, and the total length in ticks. */
 interface StoredTrack {
   chunks: (Omit<Chunk, 'offset'> & { at: number })[]
   length: number

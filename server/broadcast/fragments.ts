@@ -83,7 +83,7 @@ function readRun(data: Buffer, trun: Box, defaults: { length: number; size: numb
 
 /**
  * Corrects the last sound sample, for which some recorders write too short a length. Players take the gap for a jump,
- * and drop all pictures up to the next key frame. The sample gets the shortest length of the others.
+ * and drop all pictures up to the next key frame. The sample gets the usual length instead.
  */
 function fixLastSample(data: Buffer, trun: Box, { samples }: Chunk, track: Track) {
   const flags = data.readUIntBE(trun.at + 9, 3)

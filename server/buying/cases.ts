@@ -33,7 +33,7 @@ export const Process = { merchant: 1, user: 2, returning: 4 } as const
 export const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
 export const Role = { user: 0, merchant: 1, platform: 2 } as const
 
-/** Type of a step in the history. Pages choose the text of some details by it. */
+/** Type of a step in the history. The app chooses the text of some details by it. */
 const Step = { asked: 1, sentBack: 2, inspected: 4, ended: 5, answered: 51 } as const
 const AGREED = { status: 2 }
 const REFUSED = { status: 3 }

@@ -12,7 +12,7 @@ import { kindOf } from './kinds'
 import { cancelOrder, isUnpaid, nextDue } from './orders'
 import { expireRedPackets } from './redPackets'
 
-/** Makes all changes that are due, such as shipping parcels and cancelling unpaid orders. */
+/** Makes the changes that are due, such as shipping parcels and cancelling unpaid orders. */
 export function applyDueChanges(now: number) {
   updateOfferDates(now)
   advanceCases(now)
