@@ -1,9 +1,6 @@
 import type { ChatKind } from '../src/contract/chat'
 
-/**
- * Records of the trial backend. Money is in cents, times are in Unix seconds; the methods convert both for the
- * contract.
- */
+/** Records of the trial backend. Money is in cents, most times are in Unix seconds. */
 
 export interface User {
   id: number
@@ -118,7 +115,7 @@ export interface Sku {
   /** One value for each specification group of the goods, in the groups' order; empty without groups. */
   specs: string[]
   price: number
-  /** Struck through beside the price; 0 for none. */
+  /** Former price; 0 for none. */
   marketPrice: number
   /** Price during the `activity` of the goods; 0 for none. */
   activityPrice: number
@@ -230,14 +227,14 @@ export interface Markup {
   /** In cents or pieces. */
   from: number
   offers: { skuId: number; price: number }[]
-  /** Maximum number of offers in one order. */
+  /** Maximum number of pieces from `offers` in one order. */
   limit: number
 }
 
 export interface Goods {
   id: number
   merchantId: number
-  /** A second-level category of the platform. */
+  /** A second-level category of the platform; 0 for a dish. */
   categoryId: number
   /** Category of the first level in its shop, and those of the second. */
   merchantCategoryId: number
@@ -256,7 +253,7 @@ export interface Goods {
   shipMethod: ShipMethod
   /** Stores where it can be collected, for delivery methods 3 and 4. */
   storeIds: number[]
-  /** 1 can be put into the cart; 2 and 3 cannot, and 3 has nothing to send. */
+  /** 1 can be put into the cart, 2 and 3 cannot. 3 is a gift card. */
   form: 1 | 2 | 3
   canGift: boolean
   sold: number
@@ -281,7 +278,7 @@ export interface Comment {
   author: { nickname: string; avatar: string; mobile: string }
   at: number
   score: number
-  /** Chosen specification. */
+  /** Specifications of the bought SKUs. */
   addon: string
   nums?: number
   content: string
@@ -357,7 +354,7 @@ export interface NoticeRecord {
   at: number
   /** Address of the page that it opens; empty for none. */
   jump: string
-  /** Further texts, by kind. */
+  /** Further details, by name. */
   params?: Record<string, string | number>
 }
 

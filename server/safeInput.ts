@@ -1,6 +1,6 @@
 const MAX_TEXT_LENGTH = 20_000
 const MAX_DEPTH = 10
-/** Maximum number of values in one request. An order of 100 lines has about 1500. */
+/** Maximum number of values in one request. An order of 100 lines has at most about 1800. */
 const MAX_VALUES = 3000
 
 /**

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { refuse, type Handlers } from '../call'
 import { store, type User } from '../store'
 
-/** Seconds until the face has been compared with the identity card. */
+/** Seconds until a passed face check verifies the user. */
 const REVIEW_TIME = 3
 
 export function realNameFields({ isVerified, faceCheck }: User, now: number) {

@@ -6,11 +6,11 @@ import { shades } from './shades'
 interface Place {
   width: number
   height: number
-  /** Height at which the wall meets the table. */
+  /** Height at which an arch stands. */
   foot: number
   /** Length of the shorter side, to which the drawings are scaled. */
   size: number
-  /** Strength of the light on the wall. */
+  /** From 0 to 1. */
   light: number
 }
 
@@ -109,7 +109,7 @@ interface Room {
   isFromAbove: boolean
 }
 
-/** Draws the wall and the table in the light of a window at the upper left, and the backdrop; for `round`, a disc. */
+/** Draws the background in the light of a window at the upper left, with the backdrops; for `round`, a disc. */
 export function drawRoom({ ground, width, height, extras, horizon, isFromAbove }: Room) {
   const { wall, table } = grounds[ground]!
   if (extras.has('round'))

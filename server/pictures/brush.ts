@@ -63,7 +63,7 @@ export const oval = (x: number, y: number, rx: number, ry = rx * TILT) =>
   `M${n(x - rx)} ${n(y)}a${n(rx)} ${n(ry)} 0 1 0 ${n(rx * 2)} 0a${n(rx)} ${n(ry)} 0 1 0 ${n(-rx * 2)} 0z`
 
 /**
- * Minimum radius for a real blur. Blurring is the slowest part of a picture, most of all with a small radius, so
+ * Minimum `depth` for a real blur. Blurring is the slowest part of a picture, most of all with a small radius, so
  * smaller soft edges consist of several strokes.
  */
 const BLURRED_FROM = 8
@@ -98,7 +98,7 @@ export class Brush {
 
   constructor(
     private mark: string,
-    /** Whether candles burn and incense smokes. */
+    /** Whether candles, lamps and incense are lit. */
     readonly isLit = true,
   ) {}
 
@@ -144,7 +144,7 @@ export class Brush {
     return `<g clip-path="url(#${id})">${content}</g>`
   }
 
-  /** The print on a surface; without one, `own`. A motif is `size` wide, with its middle at x, y. */
+  /** The print on a surface; without one, `own`. A motif is about `size` wide, with its middle at x, y. */
   printed(surface: string, tone: Shades, [x, y, size]: [x: number, y: number, size: number], own = '') {
     if (!this.print) return own
     const drawn = this.print.draw(this, tone)
@@ -167,7 +167,7 @@ export class Brush {
   }
 
   /**
-   * A body with its light and its shadow side. `depth`: how far both reach into it; `gloss`: from cloth, 0, to glaze, 1.
+   * A body with its light and shadow side. `depth`: how far both reach into it; `gloss`: from cloth, 0, to glaze, 1.
    */
   solid(path: string, material: Material | Shades, depth = 9, gloss = 0.5) {
     const { deep, dark, main, soft, light } = toShades(material)
@@ -190,14 +190,14 @@ export class Brush {
       this.inside(
         path,
         `<g fill="none"${blur}>${shading.join('')}</g>${
-          // Glazed things reflect some light from the table.
+          // Glossy things have a light edge.
           gloss > 0.4 ? this.line(path, light, n(depth * 0.16), 0.3) : ''
         }`,
       )
     )
   }
 
-  /** A blurred line, for shine, folds or the shadow of a cord. */
+  /** A line with soft edges. */
   haze(path: string, colour: string, width: number, opacity: number) {
     const steps = 4
     const strokes = Array.from(
@@ -207,7 +207,7 @@ export class Brush {
     return `<g fill="none" stroke="${colour}" stroke-opacity="${layered(opacity, steps)}" stroke-linecap="round" stroke-linejoin="round">${strokes.join('')}</g>`
   }
 
-  /** A shape with a soft edge that fades out, for light on a wall or a shadow. */
+  /** A shape with a soft edge, for light or a shadow. */
   soft(path: string, colour: string, reach: number, opacity: number) {
     const steps = 6
     const layers = Array.from(
@@ -218,13 +218,13 @@ export class Brush {
     return `<g fill="${colour}" stroke="${colour}" stroke-linejoin="round">${layers.join('')}</g>`
   }
 
-  /** Something on a table or a wall, with its shadow. The larger `far` is, the softer is the shadow. */
+  /** Adds a shadow behind `content`. The larger `far` is, the softer is the shadow. */
   resting(content: string, outline: string, far = 3.5) {
     const shadow = this.soft(outline, '#3c3024', far, far > 6 ? 0.16 : 0.3)
     return `<g transform="translate(${n(far * 0.8)} ${n(far)})">${shadow}</g>${content}`
   }
 
-  /** A thick, round line, for a handle, a cord or a branch. */
+  /** A thick, round line, such as a handle, a cord or a branch. */
   tube(path: string, width: number, material: Material | Shades, gloss = 0.5) {
     const { deep, dark, main, light } = toShades(material)
     const lit = (part: number, line: string) =>

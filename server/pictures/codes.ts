@@ -10,7 +10,7 @@ interface Code {
   title: string
   place: string
   note: string
-  /** Things in front of the card. */
+  /** Things in front of the card, and the background. */
   scene: string
 }
 

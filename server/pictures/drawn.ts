@@ -54,7 +54,7 @@ export const dishes: Record<string, Thing> = Object.fromEntries(
 interface Painting {
   width: number
   height: number
-  /** Height of the middle of a cropped picture, as a fraction of the whole height. */
+  /** Height of the middle of a cropped picture where possible, as a fraction of the whole height. */
   focus: number
 }
 

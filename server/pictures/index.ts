@@ -67,7 +67,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
  * codes.
  */
 export function draw(address: string, site = '') {
-  // Characters that SVG does not allow.
+  // SVG does not allow most of these characters.
   if (/[\0-\x1f\ufffe\uffff]/.test(address)) return null
   const [kind = '', ...names] = address.replace(/\.svg$/, '').split('/')
   if (kind === 'code') return codeCard(names.join('/'), site)
@@ -102,7 +102,7 @@ function widthOf(url: string) {
   return width > 0 ? Math.min(width, MAX_WIDTH) : null
 }
 
-/** Default width in pixels: 1.5 times the width in the address, at most `MAX_WIDTH`. */
+/** Default width in pixels: 1.5 times the width in the address, or 900 without one; at most `MAX_WIDTH`. */
 const defaultWidth = (address: string) =>
   Math.min(MAX_WIDTH, Math.round(Number(/\.(\d+)x\d+/.exec(address)?.[1] ?? 600) * 1.5))
 
@@ -139,7 +139,7 @@ async function render(drawn: string, width: number | null): Promise<Picture> {
 const inTurn = limitConcurrency(3)
 sharp.concurrency(1)
 
-/** Pictures by address and width, the oldest first. Also contains those that are still being drawn. */
+/** Pictures, the oldest first. Also contains those that are still being drawn. */
 const cache = new Map<string, Promise<Picture | null>>()
 const MAX_CACHED = 1000
 
@@ -161,7 +161,7 @@ async function pictureAt(address: string, requestedWidth: number | null, site: s
   return fresh
 }
 
-/** Serves the pictures, as SVG or as pixels in the requested width. */
+/** Serves the pictures, as SVG or as pixels. */
 export function pictureRoutes(server: FastifyInstance) {
   // Reads the icon set in advance, because the first access takes a moment.
   server.addHook('onReady', async () => void lineIcon('home'))

@@ -14,7 +14,7 @@ function repeat(stepX: number, stepY: number, mark: (x: number, y: number, count
   return marks
 }
 
-/** Pale things have a dark print, dark things a light one. */
+/** Most patterns are dark on pale things, and light on others. */
 const isPale = ({ main }: Shades) => parseInt(main.slice(3, 5), 16) > 168
 const inkOn = (tone: Shades) => (isPale(tone) ? tone.deep : tone.light)
 
@@ -132,7 +132,7 @@ export type PrintName = keyof typeof repeats | keyof typeof motifs
 const asPrints = (drawings: Record<string, Print['draw']>, isRepeat: boolean) =>
   Object.entries(drawings).map(([name, draw]): [string, Print] => [name, { draw, isRepeat }])
 
-/** Prints on things. Repeats fill the surface; a motif is 100 wide, and in the middle. */
+/** Prints on things. Repeats are for whole surfaces; a motif is about 100 wide, with its middle at x = 0, y = 0. */
 export const prints: Record<string, Print> = Object.fromEntries([
   ...asPrints(repeats, true),
   ...asPrints(motifs, false),

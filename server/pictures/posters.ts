@@ -4,7 +4,7 @@ import { picture } from './stillLife'
 import { APP_LOGO_PATH } from './things/parts'
 import { escape, RED, SERIF } from './words'
 
-/** Long pictures that present a campaign. */
+/** Long pictures that explain something, such as a campaign. */
 
 const WIDE = 750
 const SANS = 'PingFang SC,HarmonyOS Sans SC,MiSans,Noto Sans SC,Noto Sans CJK SC,sans-serif'
@@ -20,7 +20,7 @@ interface Poster {
   scene: string
   title: string
   over: string
-  /** Colour of the text above the title. `ink` is for headings, `ground` for the background below the landscape. */
+  /** Colour of the text above the title. `ink` is for headings and accents, `ground` for the background. */
   over_ink: string
   ink: string
   ground: [string, string]
@@ -67,7 +67,7 @@ const box = (x: number, y: number, w: number, h: number, fill: string, r = 28, o
 
 const NOTE = { size: 25, fill: '#5d5751' }
 
-/** One of `things`, standing at y. */
+/** Shows the things of a scene above y. */
 const thing = (words: string, x: number, y: number, size: number) =>
   `<image x="${x - size / 2}" y="${y - size * 0.94}" width="${size}" height="${size}" href="/img/thing/${words}.${size}x${size}.svg"/>`
 

@@ -15,7 +15,7 @@ export const extras = [
 export interface Scene {
   things: { name: string; tone: Material; print?: string }[]
   ground: string
-  /** A place in a buyer's home, instead of the plain background. */
+  /** A place in a buyer's home, instead of `ground`. */
   homePlace?: string
   /** A complete picture, which replaces things and background. */
   painting?: string
@@ -33,8 +33,8 @@ const MAX_THINGS = 8
 
 /**
  * Reads a name such as "teapot.celadon.cup.celadon.mist.arch.702x504": things, each with its tone and print, then the
- * background or the place in a home, further words, and the size. Returns null if a word is unknown, or if there are
- * too many things.
+ * background or the place in a home, further words, and the size. Returns null if a word is unknown or misplaced,
+ * or if there are too many things.
  */
 export function sceneOf(name: string): Scene | null {
   const scene: Scene = { things: [], ground: 'linen', extras: new Set(), width: 600, height: 600 }

@@ -4,7 +4,7 @@ import { at, writing } from './things/parts'
 
 /**
  * A place in a buyer's home, as the background of things: 600 × 600, cropped to the size of the picture. `surfaceY`:
- * height at which the things stand, from the top; missing for a wall and for places seen from above.
+ * about the height at which the things stand, from the top; missing for a wall and for places seen from above.
  */
 interface HomePlace {
   surfaceY?: number

@@ -19,7 +19,7 @@ export interface Frame {
   height: number
 }
 
-/** For a thing alone in a square picture. */
+/** For things in a square. */
 export const UPRIGHT: Frame = { x: 0.5, bottomMargin: 0.06, width: 0.88, height: 0.88 }
 
 const INNER = { x: 0.5, bottomMargin: 0.17, width: 0.7, height: 0.59 }
@@ -32,7 +32,7 @@ const horizonOf = (pose: Pose) => (pose === 'served' ? 0.43 : 0.7)
 
 export function poseOf({ things, extras }: Scene): Pose {
   const poses = things.map(({ name }) => allThings[name]!.pose)
-  // Things that do not stand by themselves are packed flat.
+  // Packed flat if the first thing does not stand by itself.
   if (extras.has('packed')) return poses[0] === 'stands' || poses[0] === 'served' ? 'stands' : 'lies'
   if (poses.includes('served')) return 'served'
   return poses.includes('stands') ? 'stands' : (poses[0] ?? 'stands')
@@ -68,7 +68,7 @@ function frameOf(scene: Scene): Frame {
   }
 }
 
-/** Things beside the first one: smaller ones before it to the right, larger ones behind it to the left. */
+/** Arranges things around the first one: larger ones behind it to the left, others before it to the right. */
 function groupThings(scene: Scene, b: Brush): Piece[] {
   const main = allThings[scene.things[0]!.name]!
   const size = ({ wide, tall }: Thing) => Math.max(wide, tall * 0.8)
@@ -120,10 +120,7 @@ function shadow(b: Brush, { wide, base, feet }: Thing, isOnDark: boolean): strin
   )
 }
 
-/**
- * Draws the things of a scene in their frame, with shadows. If a picture has several such groups, each needs its own
- * `mark`.
- */
+/** Draws the things of a scene. If a picture has several such groups, each needs its own `mark`. */
 export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   if (!scene.things.length) return ''
   const { width, height, extras } = scene
@@ -165,7 +162,7 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   const reach = (Math.min(width, height) * 0.62) / scale
   const glow = extras.has('glow') ? b.flat(oval(0, (top + bottom) / 2, reach, reach), b.radial(lamp)) : ''
   const cord = pose === 'hangs' ? b.line(`M0 ${n(top + 2)}V${n(-y / scale)}`, '#6d6256', 1.4) : ''
-  // Without a background, for pictures that float over a page.
+  // `alone` is for pictures without a background.
   if (extras.has('alone'))
     return `<g transform="rotate(8 ${width / 2} ${height / 2})">${at(n(x), n(y), b.done(bodies.join('')), scale)}</g>`
   const content = (pose === 'stands' ? shadows.join('') : cord) + bodies.join('')
@@ -207,7 +204,7 @@ function drawAtHome(scene: Scene) {
   return `<svg width="${width}" height="${height}" viewBox="0 0 ${ROOM} ${ROOM}" preserveAspectRatio="xMidYMid slice">${b.done(draw(b))}${drawThings(square, frame)}</svg>`
 }
 
-/** Draws a painting, or things on a plain background or at a buyer's home. */
+/** Draws the painting or the things of a scene. */
 export function drawStillLife(scene: Scene) {
   if (scene.painting) return picture(scene, cropPainting(scene.painting, scene.width, scene.height))
   return picture(

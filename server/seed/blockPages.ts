@@ -35,7 +35,7 @@ const goods = (id: number) => `/pages/shangpin/shangpin_details?id=${id}`
 
 const topic = (id: number) => `/topic/jump?id=${id}`
 
-/** The banner above the part for one season. */
+/** Banner above a part of the calendar. */
 const season = (title: string, note: string, scene: string, jump: string): PlannedBlock => ({
   style: 2,
   picture: [campaign(title, note, `${scene}.750x160`), jump],

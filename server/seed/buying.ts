@@ -84,7 +84,7 @@ const cart: CartPlan[] = [
   [141002, 1, 6, { isSelected: false }],
 ]
 
-/** All data for buying when the backend starts, except orders: those come from `seedPast`. */
+/** Data for buying when the backend starts. `seedPast` adds the orders. */
 export function seedBuying(now: number, shop: { categories: Category[]; goods: Goods[] }): BuyingRecords {
   const coupons = seedCoupons(now, shop)
   return {

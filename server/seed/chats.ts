@@ -5,7 +5,7 @@ import { daysAgo } from './time'
 
 type Plan = [shop: MerchantName, from: 'me' | 'shop', days: number, msg: string, kind?: ChatMessage['kind']]
 
-/** Messages from before today. All of them are read. */
+/** Older messages. All of them are read. */
 const plans: Plan[] = [
   ['dengxia', 'me', 10, '灯罩脏了可以洗吗？'],
   ['dengxia', 'shop', 9.99, '灯罩可以水洗，晾干再装回去就好'],

@@ -5,7 +5,7 @@ import { inUse, unpacked } from './goods/inUse'
 import { evaluations, type Evaluation } from './reviews'
 import { daysAgo } from './time'
 
-/** Names and portraits of the buyers. Without a portrait, the first character of the name is shown. */
+/** Names and portraits of the buyers. */
 const buyers: [name: string, portrait?: string][] = [
   ['苏小满', 'woman-with-bun.mist'],
   ['阿杏', 'girl-with-fringe.dusk'],
@@ -38,7 +38,7 @@ const visits: Record<number, string[]> = {
   1803: ['amphora.celadon.vase.celadon.shelf', 'hat-cup-of-tea.celadon.garden'],
 }
 
-/** Pictures by a buyer: the item in use, in its box, and from close up. */
+/** Pictures by a buyer, such as the item in use, in its box and from close up. */
 function picturesOf(goods: Goods, category: CategoryName, things: string, n: number, count: number) {
   const shots = visits[goods.id] ?? [
     inUse(things, category, n),

@@ -53,7 +53,7 @@ export function seedTopics(): Topic[] {
   ]
 }
 
-/** Texts and goods for the content of shops in `stories`, by id. */
+/** Further fields for the content of shops in `stories`, by id. */
 const shopContent: Record<number, Pick<Plan, 'text' | 'goods' | 'film' | 'scenes'>> = {
   1: {
     film: 'potter',

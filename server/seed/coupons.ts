@@ -15,9 +15,7 @@ interface Plan {
   off: number
   /** The shop that issues the coupon; the platform if there is none. */
   shop?: MerchantName | RestaurantName
-  /**
-   * Goods that the coupon covers. Without any of these, it covers everything that its issuer sells, except gift cards.
-   */
+  /** Goods to which the coupon is limited, by category or id, and goods that it excludes. */
   categories?: CategoryName[]
   goods?: number[]
   without?: number[]
@@ -35,7 +33,7 @@ interface Plan {
 }
 
 const plans: Plan[] = [
-  // Every new user gets these.
+  // For new users.
   { id: 1, name: '新人见面礼', from: 0, off: 8, days: 30, hidden: true },
   { id: 2, name: '新人满减券', from: 99, off: 12, days: 30, hidden: true },
   {
@@ -231,7 +229,7 @@ export const welcomeCoupons = [1, 2, 3]
 const HELD = [11, 13, 14, 16, 19, 31, 32, 37, 38, 39, 41, 51, 54]
 /** Claimed yesterday; the others earlier. */
 const CLAIMED_YESTERDAY = [39, 51]
-/** Days until these expire. */
+/** Number of days, including today, on which these are still valid. */
 const DAYS_LEFT: Record<number, number> = { 37: 2, 54: 3 }
 const USED = [45, 22, 24]
 const EXPIRED = [20, 23, 25]

@@ -30,7 +30,7 @@ export const halo = (b: Brush, x: number, y: number, r: number, colour: string, 
 const ridgeHeight = (x: number, y: number, swing: number, seed: number) =>
   y + Math.sin(x / 120 + seed * 2.3) * swing + Math.sin(x / 61 + seed * 5.1) * swing * 0.35
 
-/** A row of hills that fades out downwards, and hides the feet of what is behind it. */
+/** A row of hills. By default it fades out downwards. */
 export function ridge(b: Brush, { y, swing = 26, seed = 1, colour, depth = 300, from = 0.8, to = 0 }: Ridge) {
   const points = Array.from({ length: 16 }, (_, index): Point => {
     const x = -60 + index * 58
@@ -302,7 +302,7 @@ export const tree = (b: Brush, x: number, y: number, size: number, colour: strin
     size,
   )
 
-/** Draws one of `things` with its foot at y. */
+/** Draws the things of a scene above y. */
 export function thing(words: string, x: number, y: number, wide: number, mark: string) {
   const scene = sceneOf(`${words}.${Math.round(wide)}x${Math.round(wide)}`)!
   return `<g transform="translate(${n(x - wide / 2)} ${n(y - wide * 0.94)})">${drawThings(scene, UPRIGHT, mark)}</g>`

@@ -66,7 +66,7 @@ const spout = (b: Brush, tone: Shades) =>
 const seasonCup = (b: Brush, x: number, y: number, tone: Material, full?: string[]) =>
   at(x, y, cup(full)(b, shades(tone), tone))
 
-/** Mountains painted around a vessel: a line that thins out, and a wash below it. */
+/** Two ranges of mountains painted around a vessel. They fade out downwards. */
 function paintedHills(b: Brush, width: number, y: number, height: number, { main, soft }: Shades) {
   const at = (x: number, up: number): Point => [x * width, y - up * height]
   const far = through([

@@ -231,7 +231,7 @@ export const craft: Record<string, Thing> = {
       bow(b, 0, -176, 0.8, shades('brass'))
     )
   }),
-  /** Red papers for both sides of the door. */
+  /** Red papers for a door. */
   couplets: lying(200, 220, 'rouge', (b, tone) => {
     const line = (words: string[], x: number, y: number, stepX: number, stepY: number) =>
       words.map((sign, n) => at(x + n * stepX, y + n * stepY, b.line(sign, '#2a1c18', 2.8))).join('')
@@ -260,7 +260,7 @@ export const craft: Record<string, Thing> = {
       )
     )
   }),
-  /** A place in a calligraphy class: paper, brush, ink. */
+  /** A place in a calligraphy class: paper with writing, and a brush. */
   calligraphy: lying(
     240,
     190,

@@ -5,7 +5,7 @@ import { landscape } from './paper'
 import { at, appLogo, writing } from './parts'
 import { hanging, lying, onFeet, standing, standingFlat, type Thing } from './thing'
 
-/** One view of the garden for each colour of the enamel pins. */
+/** Views of the garden on enamel pins, by the colour of the pin. */
 const views: Partial<Record<Material, (b: Brush, tone: Shades) => string>> = {
   jade: (b) =>
     b.leaf(-12, 46, 64, -24, 'jade') +
@@ -65,7 +65,7 @@ const ribbon = (b: Brush, y: number, tone: Shades, size = 1) =>
     size,
   )
 
-/** A part of a soft toy, such as a bear or a rabbit. */
+/** A round part of an animal. */
 const round = (b: Brush, x: number, y: number, rx: number, ry: number, tone: Shades, gloss = 0.05) =>
   b.solid(oval(x, y, rx, ry), tone, Math.min(rx, ry) * 0.28, gloss)
 
@@ -95,7 +95,7 @@ const bead = (b: Brush, x: number, y: number, r: number, tone: Shades) =>
 
 const silk = (b: Brush, path: string, tone: Shades) => b.solid(path, tone, 6, 0.35)
 
-/** An open box from the front: its lid stands behind, tissue paper fills it. */
+/** An open box from the front. Its lid stands behind it. */
 function openBox(b: Brush, width: number, height: number, tone: Shades, content: string) {
   const w = width / 2
   return (

@@ -3,7 +3,7 @@ import { shades, type Shades } from '../shades'
 import { at, appLogo, label, writing } from './parts'
 import { hanging, onWall, standing, standingFlat, type Thing } from './thing'
 
-/** Colours of a lit lantern, from its middle to its edge. */
+/** Colours of a lit lantern or paper lamp, from the middle to the edge. */
 const LIT = ['#fffbe9', '#ffe9b8 .45', '#f6bf6c .82', '#d98f3c']
 
 const flame = (b: Brush, x: number, y: number, size: number) =>
@@ -63,7 +63,6 @@ function lantern(b: Brush, tone: Shades, painting: string) {
   )
 }
 
-/** Things for the home: lamps, scents, cushions, baskets. */
 export const home: Record<string, Thing> = {
   lantern: hanging(
     150,

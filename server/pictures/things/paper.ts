@@ -82,7 +82,7 @@ const brush = (b: Brush, x: number, top: number, lean: number, hair: number) =>
     lean,
   )
 
-/** Prints, books and letters, and what is used to write them. */
+/** Pictures, books and letters, and what belongs to them. */
 export const paper: Record<string, Thing> = {
   'framed-picture': standingFlat(210, 210, 'wood', (b, tone) =>
     framed(

@@ -87,7 +87,7 @@ export function crate(
 
 interface Glass {
   rings: Rings
-  /** The drink. `y` is the height of its surface. */
+  /** What the glass holds. `y` is the height of its surface. */
   drink?: { colours: string[]; y: number; radius: number }
   inside?: string
 }

@@ -6,11 +6,11 @@ import type { Thing } from './thing'
 interface Look {
   clothes: Material
   hair: Hair
-  /** Hair behind the head, and over the forehead. */
+  /** Hair behind the head, and in front of it. */
   back?: string
   front: string
   skin?: Shades
-  /** Drawn last: glasses, a beard, a flower. */
+  /** Drawn last, such as glasses, a beard or a hat. */
   more?: (brush: Brush) => string
   isOld?: boolean
   isMan?: boolean

@@ -32,7 +32,7 @@ const tassel = (b: Brush, y: number, tone: Shades) =>
   b.line(`M-5 ${y + 8}l-2 31M0 ${y + 8}v31M5 ${y + 8}l2 31`, tone.deep, 0.8, 0.6) +
   b.flat(`M-9 ${y}h18v6h-18z`, shades('brass').main)
 
-/** Toys, charms and small ornaments. */
+/** Toys, ornaments and other small things. */
 export const play: Record<string, Thing> = {
   /** A cloth tiger, a traditional present for the first birthday. */
   'cloth-tiger': onFeet(

@@ -14,7 +14,7 @@ const lampshade = (b: Brush, path: string, tone: Shades, spot: [number, number, 
   b.printed(path, { ...tone, main: tone.pale }, spot) +
   b.inside(path, b.line(path, tone.main, 3, 0.5))
 
-/** Lamps, textiles and small furniture. */
+/** Further things for the home. */
 export const room: Record<string, Thing> = {
   'table-lamp': standing(
     140,
@@ -28,7 +28,7 @@ export const room: Record<string, Thing> = {
       b.flat(oval(0, -210, 38), '#fff3d2') +
       b.line(oval(0, -210, 38), tone.main, 1.2),
   ),
-  /** A paper moon on a wooden branch. */
+  /** A paper moon on a wooden base. */
   'moon-lamp': standing(170, 190, 'straw', (b) => {
     const disc = oval(0, -110, 72, 72)
     return (

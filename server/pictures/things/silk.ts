@@ -56,7 +56,7 @@ const sock = (b: Brush, tone: Shades, pattern: string) => {
   )
 }
 
-/** A rolled cloth with its dyed pattern. */
+/** A rolled cloth. */
 function runner(b: Brush, tone: Shades, pattern: string) {
   const roll = 'M-96 -62H58a30 30 0 0 1 0 60H-96z'
   return (
@@ -74,7 +74,7 @@ function runner(b: Brush, tone: Shades, pattern: string) {
   )
 }
 
-/** Clothes, bags and cloths of silk, cotton and leather. */
+/** Clothes, bags, cloths and thread. */
 export const silk: Record<string, Thing> = {
   scarf: hanging(
     150,

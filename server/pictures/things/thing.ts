@@ -8,8 +8,8 @@ import type { Material, Shades } from '../shades'
 export type Pose = 'stands' | 'lies' | 'hangs' | 'wall' | 'served' | 'portrait'
 
 /**
- * A thing that pictures can show. Small things are drawn in millimetres, so that a cup beside a pot has the right size.
- * Its middle is at x = 0, its foot at y = 0.
+ * A thing that pictures can show. Its middle is at x = 0, its foot at y = 0. Cups and pots are drawn in millimetres, so
+ * that a cup is smaller than a pot beside it.
  */
 export interface Thing {
   wide: number
