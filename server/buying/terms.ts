@@ -18,7 +18,7 @@ export function deliveryMethodOf({ shipMethod }: Goods, requested: unknown): Del
   return Number(requested) === Delivery.store ? Delivery.store : Delivery.parcel
 }
 
-/** Whether the delivery can cost freight. Some shops send a paper card by post, too. */
+/** Whether the delivery can cost freight. For a card, the user can enter an address, too. */
 export const hasFreight = (way: DeliveryMethod) => way === Delivery.parcel || way === Delivery.card
 
 export const isTeamOnly = (goods: Goods, now: number) => isGroupBuy(goods, now) && !goods.groupBuy!.alsoAlone

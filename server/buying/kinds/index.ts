@@ -34,7 +34,7 @@ const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.subscription]: subscription,
   [OrderType.bound]: subscriptionDelivery,
   [OrderType.hotel]: hotel,
-  // Ordinary orders that differ only in where the user found the goods.
+  // Ordinary orders whose type shows where the user found the goods.
   [OrderType.live]: normal,
   [OrderType.video]: normal,
   [OrderType.shopWindow]: normal,

@@ -38,7 +38,7 @@ export interface OrderKind {
   /** Options for the checkout, without changing anything. */
   preview?(input: OrderInput): PreOrder
 
-  /** Reason why the user cannot cancel this unpaid order; empty if that is possible. */
+  /** Reason why the user cannot cancel this unpaid order; empty for none. Paid deposits are checked separately. */
   whyNotCancellable?(order: Order): string
   /** Reason to cancel an unpaid order at once; empty if there is none. */
   closeReason?(order: Order, now: number): string
