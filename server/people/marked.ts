@@ -5,9 +5,9 @@ export function isMarked(user: User | null, type: number, targetId: number, mark
   return marks.some((mark) => mark.userId === user?.id && mark.type === type && mark.targetId === targetId)
 }
 
-/** Numbers on a user's page: followers, and the users and shops that the user follows. */
 export const countFollowers = ({ id }: User) =>
   store.favourites.filter((mark) => mark.type === MarkType.person && mark.targetId === id).length
+/** Counts the users and shops that a user follows. */
 export const countFollowed = ({ id }: User) =>
   store.favourites.filter(
     (mark) => mark.userId === id && (mark.type === MarkType.person || mark.type === MarkType.shop),

@@ -117,7 +117,7 @@ export const marks: Handlers = {
   'user.addbrowsing'(fields, { user, now }) {
     const mark = readMark(user?.id ?? 0, fields, now)
     if (mark.type === MarkType.article) store.articles.get(mark.targetId)!.views++
-    // Guests also send this, but it is saved only for users.
+    // Guests also send this, but only users have a list of viewed pages.
     if (!user) return
     store.footprint = [mark, ...store.footprint.filter((one) => !isSameMark(mark)(one))]
     rewardBrowsing(user, now)

@@ -75,7 +75,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
   const refunded = store.cases.flatMap((one) => {
     const part = parts.find(({ id }) => id === one.partId)
     if (!part || !one.refund) return []
-    // A claim that cancels a whole order contains no items.
+    // A cancellation contains no items.
     const goods = part.lines.find(({ id }) => id === one.items[0]?.lineId) ?? part.lines[0]!
     const name = store.goods.has(goods.goodsId) ? shortName(store.goods.get(goods.goodsId)!) : goods.name
     return {
