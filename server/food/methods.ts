@@ -83,8 +83,7 @@ export const foodMethods: Handlers = {
     const restaurant = restaurantOf(merchant_id)
     const menu = menuOf(restaurant.id)
     const offers = offeredDiningOptions(menu)
-    // At the first visit, the page selects its dining option by the codes in the reply. This is the menu for that
-    // option.
+    // Without a dining option in the request, the page selects one by the codes in the reply. This is the menu for it.
     const first = firstDiningOption(menu.map((dish) => dish.ways))
     const wanted = switch_ship_method ?? ship_method
     const asked = wanted === undefined ? diningOptions.get(first)!.codes : readCodes(wanted)

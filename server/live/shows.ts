@@ -13,8 +13,8 @@ const moves = ['in', 'left', 'out', 'right'] as const
 export const isShow = (name: string): name is ShowName => Object.hasOwn(shows, name)
 
 /**
- * The film of a simulated room, which repeats for ever. Its position depends on the clock, so that all viewers see the
- * same.
+ * The film of a simulated room. In a live stream it repeats for ever, and its position depends on the clock, so that
+ * all viewers see the same.
  */
 export function showFilm(name: ShowName): Film {
   const { mood, scenes, goods } = showOf(name)
