@@ -43,10 +43,7 @@ export function mainSku(goods: Goods) {
   return goods.skus.find(({ stock }) => stock > 0) ?? goods.skus[0]!
 }
 
-/**
- * Current price of one piece that is bought without a team. When the stock of a flash sale is sold out, its price no
- * longer applies.
- */
+/** Current price of one piece in an ordinary purchase, or in a flash sale while its stock lasts. */
 export function unitPrice(goods: Goods, sku: Sku, now: number) {
   if (sku.kill?.stock && runningSeckill(goods, now))
     return { price: sku.kill.price, kind: 'seckill' as const }
