@@ -71,7 +71,7 @@ export async function installRelease(folder: string, at = Date.now()) {
   const latest = { at, assets: assets.filter((name) => uncompressedName(name) === name) }
   const releases = await releasesInUse(latest, folder, existing)
   await writeFile(join(next, LIST_FILE), JSON.stringify(releases))
-  // Assets are moved first, then the files that refer to them.
+  // Assets are moved first, because index.html refers to them.
   const others = [...files.filter((name) => !isAsset(name)), LIST_FILE]
   for (const name of [...assets, ...others]) {
     await mkdir(dirname(join(folder, name)), { recursive: true })

@@ -4,7 +4,7 @@ import { expect, withCamera, goBack, pageOf, setHidden, skipTapGuards, test } fr
 
 test.use(withCamera)
 
-/** Length and colour strength of all saved films, the oldest first. */
+/** Type, length and colour strength of all saved films, the oldest first. */
 const savedFilms = (page: Page) =>
   page.evaluate(async () => {
     const answer = <Result>(request: IDBRequest<Result>) =>

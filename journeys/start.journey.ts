@@ -106,7 +106,7 @@ test('the back button, the forward button and a reload restore each page with it
   }
   const place = async () => (await page.getByText('签到有礼').boundingBox())!.y
   await page.goto('/#/pages/tab/tab')
-  // The page cannot scroll before its goods have loaded.
+  // The page may be too short to scroll before its goods have loaded.
   await expect(page.locator('.waterfalls-card').first()).toBeAttached()
   const top = await place()
   await page.mouse.move(200, 400)
