@@ -12,8 +12,8 @@ import { homeTab, mallTabs, TAB_PAGE, waterfall } from './homeTabs'
 import { pageOf } from '../paging'
 
 /**
- * Further pages of the waterfall in the first tab; the other tabs are sent complete. They include the prices and labels
- * of offers, which the app adds only to the first page.
+ * Further pages of the waterfall in the first tab, with the prices and labels of offers, which the app adds only to the
+ * first page. The other tabs are sent complete.
  */
 function laterWaterfallItems(
   tabs: FeedTab[],

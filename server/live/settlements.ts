@@ -86,7 +86,7 @@ function earningOf(order: Order, part: OrderPart, line: OrderLine): Omit<ListedE
   const isCancelled = CANCELLED.includes(part.status)
   const isReturned = !findOpenCase(part) && line.claimed === line.nums
   const isLost = isCancelled || isReturned
-  // Returned goods earn no commission, but are listed with their original number.
+  // A line without remaining pieces is listed with its original number.
   const nums = isLost ? line.nums : line.nums - line.claimed || line.nums
   const { id: lineId, name, image, price, platformOff } = line
   return {
