@@ -5,8 +5,8 @@ import { responsiveAttributes } from '../src/domain/picture'
 import { firstPicture } from './home/homeTabs'
 
 /**
- * Names of built files contain a hash, so these files never change. Static files and fonts can be about a week old, so
- * that they are also available without a connection.
+ * Names of built files contain a hash, so these files never change. Files in `static` and `fonts` can be about a week
+ * old, so that they are also available without a connection.
  */
 function cacheControlOf(path: string) {
   if (path.startsWith('assets/')) return 'max-age=31536000, immutable'

@@ -12,7 +12,7 @@ import type { LiveRoom } from './records'
 /** Maximum size of all recordings together, in bytes. */
 const MAX_RECORDINGS_SIZE = 5e9
 
-/** Current live streams, by room. They end when the server stops. */
+/** Live streams that have not ended, by room. They end when the server stops. */
 const liveStreams = new Map<number, LiveStream>()
 
 export const findRoom = (id: unknown) => store.liveRooms.get(Number(id)) ?? refuse('直播间不存在')
