@@ -17,7 +17,7 @@ const PAGE_FILES_DELAY = 3000
 const pageFiles = () => import('./pageFiles')
 
 async function load(route: string) {
-  // The home page is part of the start, because nearly every start opens it.
+  // The home page is loaded with the app, and does not need the table of pages.
   if (route === 'pages/tab/tab') return Home
   const { files } = await pageFiles()
   return (await files[`./${route}.vue`]!()).default
@@ -29,5 +29,5 @@ app.mount('#app')
 init()
 launchApp(App)
 startPages({ entry: ENTRY_PAGE, styleOf, load, observer: pageObserver })
-// Loads the table of pages in advance, so that the first tap does not have to wait for it.
+// Loads the table of pages in advance, so that later taps do not have to wait for it.
 setTimeout(() => void pageFiles().catch(() => {}), PAGE_FILES_DELAY)

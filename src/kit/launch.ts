@@ -2,7 +2,7 @@ import type { Query } from './route'
 
 export interface LaunchOptions {
   query: Query
-  /** Number of the place from which the app was opened. */
+  /** Number for the way in which the app was opened; 1011 is a scanned code. */
   scene?: number
 }
 
@@ -38,7 +38,7 @@ export function launchApp(application: Application) {
   )
 }
 
-/** A value that the server sends with the app's page. "Server-Timing" is the only header that a page can read. */
+/** A value from the `Server-Timing` header that the server sends with the app's page. */
 export function serverTiming(name: string) {
   const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   return page?.serverTiming?.find((entry) => entry.name === name)?.description
@@ -54,7 +54,7 @@ export function showFirstPicture(picture: HTMLImageElement) {
   document.querySelector('#phone:empty')?.append(picture, document.createElement('i'))
 }
 
-/** Shows a square picture in place of the logo until the page is visible. */
+/** Shows a picture in place of the logo until the page is visible. */
 export function replaceLogo(picture: HTMLImageElement) {
   document.getElementById('mark')?.replaceChildren(picture)
 }

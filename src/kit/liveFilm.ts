@@ -11,7 +11,7 @@ const FRAGMENT_LENGTH = 100
  * would delay the confirmations until the connection counts as lost.
  */
 const MAX_UNCONFIRMED = 30
-/** Milliseconds to wait until the server has received the first fragment. That is enough to reconnect once. */
+/** Milliseconds to wait until the server has received the first fragment. */
 const START_TIMEOUT = 20_000
 /**
  * Milliseconds without a confirmation after which the remaining fragments are given up. The server then ends the live
@@ -21,7 +21,7 @@ const END_TIMEOUT = 90_000
 /** Milliseconds without a connection after which the server has surely ended the live stream. */
 const OFFLINE_TIMEOUT = 120_000
 
-/** Types that every browser can play come first. */
+/** Types that most browsers can play come first. */
 const TYPES = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4;codecs=avc1.42E01F,opus', 'video/mp4']
 
 export const filmType = () =>
@@ -37,7 +37,7 @@ interface Options {
 
 /**
  * Sends a recording to the address of a live room while it is made. Fragments are kept until the server has confirmed
- * them, so that a lost connection only causes a delay. The tracks of the stream must stay the same.
+ * them, so that a short loss of the connection only causes a delay. The tracks of the stream must stay the same.
  */
 export function sendFilm(
   stream: MediaStream,
@@ -108,7 +108,7 @@ export function sendFilm(
       }
       if (bytes) resolveStarted(true)
       if (!isReady) {
-        // The first reply of a connection: all fragments without a confirmation are sent again.
+        // The first reply of a connection: sending begins with the first unconfirmed fragment.
         isReady = true
         sentCount = 0
         clearTimeout(offlineTimer)
@@ -138,8 +138,8 @@ export function sendFilm(
     /** Resolves to whether the server has received the first fragment. */
     begun: started,
     /**
-     * With `endsStream`, ends the live stream and resolves when the server has received all of it, or no longer can.
-     * Otherwise the anchor only leaves and can come back.
+     * With `endsStream`, ends the live stream, and resolves when the server has received all of it or the rest is given
+     * up. Otherwise the anchor only leaves and can come back.
      */
     async stop(endsStream = true) {
       if (isOver) return
@@ -162,7 +162,7 @@ export type SentFilm = ReturnType<typeof sendFilm>
 
 /**
  * Seconds of film in the buffer. With more than `TARGET_BUFFER`, the film is played a little faster; with more than
- * `FAST_BUFFER`, as after joining, much faster; with more than `MAX_BUFFER`, a part is skipped.
+ * `FAST_BUFFER`, faster still; with more than `MAX_BUFFER`, a part is skipped.
  */
 const TARGET_BUFFER = 0.35
 const FAST_BUFFER = 1
@@ -175,8 +175,8 @@ const MAX_PLAYED_BUFFER = 20
 const PING_INTERVAL = 4000
 
 /**
- * `cut`: nothing arrives from the server. `unsupported`: this browser cannot play the stream. The others are states of
- * the anchor.
+ * `cut`: nothing arrives from the server. `unsupported`: this browser cannot play the stream. The server sends the
+ * others.
  */
 export type LiveState = 'new' | 'live' | 'lost' | 'ended' | 'cut' | 'unsupported'
 

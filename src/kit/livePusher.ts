@@ -16,7 +16,7 @@ export function createPusher(canvas: HTMLCanvasElement, onStateChange: (state: P
 
   return {
     stage,
-    /** Whether the browser can record a format that others can play. Some browsers can only play live streams. */
+    /** Whether the browser can record MP4 films. Some browsers can only play them. */
     canPush: () => Boolean(filmType()),
     /** Whether the browser can stream to this address: only sockets work. */
     canReach: (url: string) => /^wss?:/.test(url),
@@ -49,7 +49,7 @@ export function createPusher(canvas: HTMLCanvasElement, onStateChange: (state: P
       else void sent.stop(false)
       return isLive
     },
-    /** Ends the live stream. Resolves when its last part has arrived, or no longer can. */
+    /** Ends the live stream. Resolves when its last part has arrived or is given up. */
     async stopPush() {
       const sent = film
       film = undefined

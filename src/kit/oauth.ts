@@ -4,8 +4,8 @@ import { deviceValue } from './storage'
 export type OauthProvider = 'weixin' | 'apple'
 
 /**
- * The user's data from a login service, with what the server needs to verify them there. WeChat fills the first group,
- * Apple the second.
+ * The user's data from a login service, with what the server needs to verify them there. WeChat sends the fields up to
+ * `city`; Apple sends `openId` and the last two.
  */
 export interface OauthUser {
   openId: string

@@ -41,7 +41,7 @@ export function pageDrawing(element: HTMLElement, maxHeight: number): Drawing {
     const corner = Math.min(parseFloat(style.borderRadius) || 0, box.height / 2)
     if (one instanceof HTMLImageElement) {
       const around = parseFloat(getComputedStyle(one.parentElement!).borderRadius) || 0
-      // A radius in percent means half the width here.
+      // A radius of 50% is half the width here.
       const isRound = getComputedStyle(one.parentElement!).borderRadius === '50%'
       const src = one.currentSrc || one.src
       return parts.push({ kind: 'picture', src, corner: isRound ? box.width / 2 : around, ...place(box) })
@@ -65,7 +65,7 @@ export function pageDrawing(element: HTMLElement, maxHeight: number): Drawing {
   function addText(node: Text, style: CSSStyleDeclaration, around: DOMRect) {
     const size = parseFloat(style.fontSize)
     for (const { text, box } of wrappedLines(node)) {
-      // Skips lines that are cut off on the page.
+      // Skips lines that are outside the drawing or cut off on the page.
       if (isOutside(box) || box.top >= around.bottom - 2) continue
       const { x, y, width, height } = place(box)
       const colour = style.color

@@ -1,9 +1,9 @@
 import { openScreen } from './ui'
 
-/** Payment data from the server, with the name of the payment service ("wxpay", "alipay" …). */
+/** Payment data, with the name of the payment service ("wxpay", "alipay" …). */
 export interface PayRequest {
   provider: string
-  /** The order for the payment service, as a record or as its JSON text. */
+  /** The order for the payment service, as a record or as text. */
   orderInfo?: unknown
   [field: string]: unknown
 }

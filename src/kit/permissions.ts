@@ -11,9 +11,9 @@ export type Permission =
 
 /** Called by `withPermission`. */
 export interface PermissionListener {
-  /** The user is being asked. */
+  /** The user may be asked now. */
   confirm(permissions: Permission[]): void
-  /** The user has answered, or the answer was known. */
+  /** The function that needs the permission has ended. */
   complete(permissions: Permission[], isRefused: boolean): void
 }
 
@@ -74,7 +74,7 @@ async function requestOnce(permission: Permission) {
   stream.getTracks().forEach((track) => track.stop())
 }
 
-/** 1: granted, 0: not granted this time, -1: refused for good. Rejects if the phone has no camera or microphone. */
+/** 1: granted, 0: not granted this time, -1: refused for good. Can reject if the phone has no camera or microphone. */
 export async function requestAndroidPermission(permission: Permission): Promise<1 | 0 | -1> {
   if (await isAuthorized(permission)) return 1
   try {
@@ -107,7 +107,7 @@ export async function gotoAppPermissionSetting() {
   })
 }
 
-/** Says which permission is missing, and offers to open the settings. */
+/** Says which permission is missing, and offers an explanation of the settings. */
 export async function showMissingPermission(what: '摄像头' | '麦克风') {
   if (await modal({ content: `需要${what}权限`, confirmText: '设置' })) await gotoAppPermissionSetting()
 }

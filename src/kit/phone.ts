@@ -8,7 +8,10 @@ export async function dial(number: string): Promise<void> {
   if (choice === 1 && (await copyText(number))) toast('已复制')
 }
 
-/** Opens a web address in the browser, and any other address in its own app. Resolves to false if that fails. */
+/**
+ * Opens a web address in the browser, and any other address in its own app. Resolves to false if the browser blocks the
+ * window or the app is not installed.
+ */
 export async function openUrl(url: string): Promise<boolean> {
   if (!/^https?:/i.test(url))
     return (await simulateService('打开其他应用', url, { 已打开: true, 没有安装: false })) !== false

@@ -1,7 +1,7 @@
 import type { Directive } from 'vue'
 import { uptime } from './system'
 
-/** A sheet closes if it is released beyond this share of its height, or with this speed in px per millisecond. */
+/** On release, `leave` is called beyond this share of the sheet's height, or above this speed in px per millisecond. */
 const CLOSE_DISTANCE = 1 / 3
 const CLOSE_SPEED = 0.5
 /** Distance in px from which the direction of a touch is clear. */

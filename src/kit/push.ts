@@ -55,7 +55,7 @@ export function localNotification(text: string, { title, payload }: { title: str
   function tap() {
     hide()
     notifyListener({ type: 'click', data: { payload } })
-    // Users who read messages may want them outside the app, too. Browsers allow this request only after a tap.
+    // Users who read messages may want them outside the app, too. Some browsers allow this request only after a tap.
     if ('Notification' in window && Notification.permission === 'default')
       void Notification.requestPermission()
   }
@@ -69,6 +69,6 @@ export function localNotification(text: string, { title, payload }: { title: str
       tap()
     }
   } catch {
-    // Phones only allow this in a service worker. The user sees the notice on returning to the app.
+    // Some phones allow this only in a service worker. The user sees the notice on returning to the app.
   }
 }

@@ -1,9 +1,12 @@
 import { openSocket, type Socket, type SocketEvents } from './socket'
 import { onNetworkBack, onWake, uptime } from './system'
 
-/** Milliseconds to wait for a reply to a ping. After that the connection counts as lost, even if it is still open. */
+/** Milliseconds to wait for a reply, and at least for a connection. */
 const REPLY_TIMEOUT = 5000
-/** Milliseconds that an attempt may take until one has succeeded: the speed of the network is still unknown. */
+/**
+ * Milliseconds that an attempt may take until one has succeeded, because the speed of the network is still unknown.
+ * Also the maximum of `connectTimeout`.
+ */
 const FIRST_TIMEOUT = 20_000
 /**
  * Within limits, the connection timeout and the maximum delay between attempts are this share of the time offline:
@@ -24,8 +27,8 @@ interface ReconnectingSocketEvents extends Pick<SocketEvents, 'message' | 'bytes
   /** Called after `open`, when the connection is known to work. */
   ready?(): void
   /**
-   * Called when the connection is lost, and after each failed attempt to connect. To prevent further attempts, close
-   * the socket.
+   * Called when the connection is lost or replaced, and after each failed attempt to connect. To prevent further
+   * attempts, close the socket.
    */
   lost?(code?: number): void
 }
@@ -38,7 +41,7 @@ interface Ping {
 }
 
 export interface ReconnectingSocket {
-  /** Returns false if there is no connection, and then tries to connect at once. */
+  /** Returns false if there is no connection, and ends the delay before the next attempt to connect. */
   send(data: string | Blob): boolean
   /** Replaces the connection with a new one. */
   renew(): void
@@ -58,7 +61,7 @@ export function openReconnectingSocket(
   /** When the connection was opened; 0 without one. */
   let openedAt = 0
   let isConfirmed = false
-  /** When the connection last worked. */
+  /** When the socket was created, or last lost a connection that worked. */
   let lastWorkedAt = uptime()
   let isClosed = false
   let expectsReplies = !interval

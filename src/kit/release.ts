@@ -33,7 +33,7 @@ async function reloadIfOutdated(isBusy: () => boolean) {
 let pendingReload: Promise<boolean> | undefined
 
 /**
- * Reloads the app with its open pages if the server has a newer release, because code that fails to load may belong to
+ * Reloads the app with its open pages if the server has another release, because code that fails to load may belong to
  * an old one. Waits while `isBusy()`. Resolves to false if it does not reload.
  */
 export function reloadForRelease(isBusy: () => boolean) {

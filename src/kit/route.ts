@@ -31,7 +31,7 @@ export function route<Path extends string>(path: Address<Path>, query: Record<st
   return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
 }
 
-/** Returns the text unchanged if it contains a "%" that is not part of a code, as typed links can. */
+/** Returns the text unchanged if it cannot be decoded: typed links can contain a single "%". */
 export function decodeText(text: string) {
   try {
     return decodeURIComponent(text)

@@ -40,7 +40,7 @@ export interface Page {
   isBroken: boolean
   vm: ComponentPublicInstance | null
   scroller: HTMLElement | null
-  /** Element that had the focus when another page opened. */
+  /** Element that gets the focus again when the user returns to the page. */
   lastFocus?: HTMLElement
   phase: 'waiting' | 'entering' | 'open' | 'leaving'
   /** Position on the stack, from 1. A closing page keeps its last one. 0: a tab page that is not on the stack. */
@@ -49,7 +49,7 @@ export interface Page {
   wasShown: boolean
   /** How often `pageReturn` was called. */
   returns: number
-  /** No longer on the stack. The page may still be rendered. */
+  /** A closed page may still be rendered. */
   isClosed: boolean
   /** The page was open before a reload, which continues the same visit. */
   isRestored?: true
@@ -130,8 +130,8 @@ export function topPage(): Page | undefined {
 }
 
 /**
- * Whether an element is outside the scroll area of the top page, as on a page that another one covers or is about to
- * cover.
+ * Whether an element of the document is outside the scroll area of the top page, as on a page that another one covers
+ * or is about to cover.
  */
 export function isCoveredByPage(element: Element) {
   const top = topPage()
@@ -317,8 +317,8 @@ function restoreFocus(place?: HTMLElement) {
 }
 
 /**
- * Sets the window title from the page's heading and focuses the heading for screen readers. Repeats while the page
- * loads, because the heading may appear or change later.
+ * Sets the window title from the page's heading, and focuses the heading for screen readers if nothing else has the
+ * focus. Repeats for some seconds, because the heading may appear or change later.
  */
 function announcePage(page: Page, delay: number, lastTitle?: string) {
   if (page !== topPage()) return
@@ -345,7 +345,7 @@ function updateStack(next: readonly Page[], { keepTabs = true, animated = true }
   const top = next.at(-1)!
   if (oldTop && oldTop !== top) {
     hide(oldTop)
-    // The page that is left loses the focus and gets it back later.
+    // The page that is left loses the focus, and gets it back when the user returns.
     const focused = document.activeElement as HTMLElement
     focused.blur()
     // A text field does not get it back, because that would open the phone's keyboard.

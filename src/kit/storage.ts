@@ -11,7 +11,7 @@ function attempt<Result>(act: () => Result) {
 
 /**
  * Wraps a storage of the browser. A value that cannot be saved, because the storage is full or blocked, is available
- * until the app is closed.
+ * until the app is closed or reloaded.
  */
 function createStorage(store: () => Storage) {
   const unsaved = new Map<string, string>()
@@ -39,7 +39,7 @@ function createStorage(store: () => Storage) {
 const persistentStorage = createStorage(() => localStorage)
 const sessionValues = createStorage(() => sessionStorage)
 
-/** Prefix of the keys in the phone's storage. Values are saved as JSON, so that they keep their type. */
+/** Prefix of the app's keys in the browser's storage. Their values are saved as JSON, so that they keep their type. */
 export const PREFIX = phoneName ? `phone.${phoneName}.` : 'app.'
 
 export function readKey(key: string): unknown {

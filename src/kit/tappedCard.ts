@@ -5,7 +5,7 @@ const MAX_AGE = 1000
 /** Maximum distance between the two taps of a double tap, in px. */
 const DOUBLE_TAP_DISTANCE = 24
 /**
- * Minimum width in px, and maximum ratio of width to height. Smaller pictures are icons and wider ones are usually
+ * Minimum width in px, and maximum ratio of width to height. Smaller pictures are usually icons, and wider ones
  * banners: neither shows what the page is about.
  */
 const MIN_WIDTH = 60
@@ -73,10 +73,7 @@ export const tappedAt = () => lastTap.at
 export const isNearLastTap = ({ clientX, clientY }: MouseEvent) =>
   Math.hypot(clientX - lastTap.x, clientY - lastTap.y) < DOUBLE_TAP_DISTANCE
 
-/**
- * The card that was tapped to open the current page. That page shows the picture and texts of the card until its own
- * data has loaded.
- */
+/** The card that was tapped to open the current page. Its data can be shown until those of the page have loaded. */
 export function tappedCard(maxShape = MAX_SHAPE) {
   return uptime() - lastTap.at < MAX_AGE && lastTap.shape <= maxShape ? lastTap.card : NO_CARD
 }

@@ -20,7 +20,7 @@ function enforceLimit(event: Event) {
   const maxLength = limits.get(field)
   if (!maxLength || (event as InputEvent).isComposing || lengthOf(field.value) <= maxLength) return
   rewrite(event, (text) => text, maxLength)
-  // There is no other event after an input method has finished.
+  // Some browsers send no `input` event after an input method has finished.
   if (event.type === 'compositionend') field.dispatchEvent(new Event('input', { bubbles: true }))
 }
 

@@ -39,10 +39,7 @@ export const uiState = reactive({
   dialogs: [] as DialogState[],
   choices: [] as ChoiceState[],
   screens: [] as ScreenState[],
-  /**
-   * Number of running `loadForTap` calls, and of tab pages whose code is loading. Taps are ignored meanwhile, so that
-   * nothing starts twice.
-   */
+  /** Taps are ignored while this is not 0, so that nothing starts twice: code is loading for a tap or a tab page. */
   opening: 0,
 })
 
@@ -83,10 +80,10 @@ export function toastRequestError(text: string, isRefusal = false) {
   errorTimer = setTimeout(() => toast(text, { blockTaps: isRefusal }))
 }
 
-/** Whether the server has just refused a request, and a toast says so. */
+/** Whether the server has just refused a request. False after `takeRequestError`. */
 export const wasRequestRefused = () => Boolean(lastError?.isRefusal)
 
-/** Returns the last request error and cancels its toast. */
+/** Returns the last request error if it is recent, and cancels its toast. */
 export function takeRequestError(): RequestError | null {
   const taken = lastError
   clearTimeout(errorTimer)
@@ -219,8 +216,8 @@ export async function openScreen<Answer>(
 }
 
 /**
- * Simulates a service that only phones have: shows the data that it would get and lets the user choose its result. The
- * keys of `answers` are the texts of the buttons. Resolves to null if the user cancels.
+ * Simulates a service that only phones have: shows a text or the data that it would get, and lets the user choose its
+ * result. The keys of `answers` are the texts of the buttons. Resolves to null if the user chooses none.
  */
 export function simulateService<Answer>(title: string, handed: unknown, answers: Record<string, Answer>) {
   return openScreen<Answer>(() => import('./SimulatedService.vue'), { title, handed, answers })

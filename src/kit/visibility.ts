@@ -27,9 +27,8 @@ export function scrollToBeginning(list: Element) {
 }
 
 /**
- * Reports whether an element is visible, first at once and then at every change. With `ahead`, it counts as visible
- * from that many px before it scrolls in. Callers that watch many elements in one scroll area pass it as `area`.
- * Returns a function that stops this.
+ * Reports whether an element is visible, and then every change. With `ahead`, it counts as visible from that many px
+ * before it scrolls in. Callers that know its scroll area can pass it as `area`. Returns a function that stops this.
  */
 export function watchVisibility(
   element: Element,
@@ -81,7 +80,7 @@ globalThis.document?.addEventListener('scroll', () => (lastScroll = performance.
 })
 
 /**
- * Reports when the user starts to scroll, and when nothing has scrolled for `delay` ms. Returns a function that stops
+ * Reports when something starts to scroll, and when nothing has scrolled for `delay` ms. Returns a function that stops
  * this.
  */
 export function watchScrolling(listener: (isScrolling: boolean) => void, delay: number) {
@@ -101,7 +100,6 @@ export function watchScrolling(listener: (isScrolling: boolean) => void, delay: 
   }
 }
 
-/** Whether something is being scrolled. Any other movement would make that stutter. */
 export function isScrolling() {
   return performance.now() - lastScroll < SCROLL_END_DELAY
 }

@@ -1,6 +1,6 @@
 import { whenHistorySettled } from './history'
 
-/** Returns null unless the scheme is http or https: any other could run a script inside the app. */
+/** Returns null unless the scheme is http or https: a `javascript:` address could run a script inside the app. */
 export function webUrl(text: string, base?: string) {
   try {
     const url = new URL(text, base)

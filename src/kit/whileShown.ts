@@ -47,7 +47,7 @@ export function poll<Reply>(
     let hasLeft = false
     let timer = setTimeout(ask, interval)
     async function ask() {
-      // Without a network, each request would show the same error.
+      // Without a network, many requests would show the same error again and again.
       const reply = networkType() !== 'none' && (await request())
       if (hasLeft) return
       timer = setTimeout(ask, interval)
