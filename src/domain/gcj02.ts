@@ -1,6 +1,6 @@
 /**
  * Chinese maps use GCJ-02, a coordinate system that is shifted against that of satellites (WGS-84). The shift is a
- * published formula, a polynomial with sine waves, and applies only within China.
+ * published formula, applied within a rectangle around China.
  */
 const AXIS = 6378245
 const ECCENTRICITY = 0.00669342162296594323

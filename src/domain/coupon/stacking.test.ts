@@ -192,6 +192,6 @@ test.each([
     expect(stackCoupons(shops, coupons).platform.amount).toBeGreaterThan(0)
     return performance.now() - start
   })
-  // The fastest run: the others include the time of other processes.
+  // The fastest run is the least disturbed by other processes.
   expect(Math.min(...times)).toBeLessThan(ms)
 })

@@ -70,7 +70,7 @@ export function chooseByIds(
 const isPlatform = ({ record }: UsableCoupon) => Number(record.coupon.merchant_id) === 0
 
 /**
- * The best choice for each shop and for the platform. Lines for which `isBought` returns false do not count, such as
+ * Chooses coupons for each shop and for the platform. Lines for which `isBought` returns false do not count, such as
  * those that are not selected in the cart.
  */
 export function stackCoupons<Line extends StackLine>(
@@ -94,7 +94,8 @@ export function stackCoupons<Line extends StackLine>(
 }
 
 /**
- * Coupons whose threshold is reached by the lines in their scope. These lines must also cost more than the discount.
+ * Coupons whose threshold is reached by the lines in their scope, not counting add-ons. These lines must also cost more
+ * than the discount.
  */
 export function usableCoupons(lines: StackLine[], userCoupons: UserCoupon[]): UsableCoupon[] {
   const counted = lines
@@ -147,7 +148,7 @@ const overlap = (some: string[], others: string[]) => some.some((id) => others.i
 export const shareCategory = (one: UsableCoupon, other: UsableCoupon) =>
   overlap(categoriesOf(one), categoriesOf(other))
 
-/** The largest coupon for all goods, or the best combination of category coupons if its total discount is larger. */
+/** The largest coupon for all goods, or a combination of category coupons if its total discount is larger. */
 export function bestForPlatform(platformCoupons: UsableCoupon[]): CouponChoice {
   const largestForAll = largest(platformCoupons.filter(({ record }) => hasScope(record.coupon, 'all')))
   const one = choiceOf(largestForAll ? [largestForAll] : [])
@@ -161,7 +162,7 @@ export function bestForPlatform(platformCoupons: UsableCoupon[]): CouponChoice {
   return several.amount > one.amount ? several : one
 }
 
-/** Share of a product's price that is left after the coupons: 1 without a discount, 0 or less if nothing is left. */
+/** Estimates the share of a product's price that is left after the coupons. The result can be negative. */
 function remainingShare(product: ScopedProduct, coupons: UsableCoupon[]) {
   return coupons.reduce(
     (rest, coupon) => (coupon.covers(product) ? rest - coupon.discount / coupon.scoped : rest),
@@ -178,10 +179,7 @@ export function estimatePrice(line: StackLine, shop: CouponChoice, platform: Cou
 
 const ROUNDING_ERROR = 1e-9
 
-/**
- * Replaces platform coupons until every line costs something after the discounts of its shop and of the platform.
- * `isReplaced`: whether a coupon was replaced.
- */
+/** Replaces platform coupons as long as a line with a price would be free with them, according to `remainingShare`. */
 export function replacePlatformCoupons(
   lines: StackLine[],
   shops: CouponChoice[],

@@ -13,7 +13,6 @@ export function couponText(coupon: CouponAmount & Pick<CouponDefinition, 'discou
 
 type ScopeWords = [card: string, tile: string, tag: string]
 
-/** Scope of a coupon as a text: on its card, on the small tile of a coupon package, and as a tag beside an item. */
 const SCOPES: Record<number, ScopeWords | undefined> = {
   [CouponScope.all]: ['全品类', '全品类', '全品类'],
   [CouponScope.categories]: ['限部分品类', '限品类', '限品类'],

@@ -20,8 +20,8 @@ function compareCoupons(one: UserCoupon, other: UserCoupon) {
 }
 
 /**
- * The platform's coupons, then those of each shop. In a group, coupons for goods come before those for meals, and low
- * thresholds come first.
+ * The platform's coupons, then those of each shop. In a group, coupons for goods come before those for meals; both are
+ * sorted by threshold.
  */
 export function walletGroups(coupons: readonly UserCoupon[]): WalletGroup[] {
   const issuers = new Set(coupons.map(({ merchant_id }) => Number(merchant_id)))

@@ -12,9 +12,7 @@ export function toPrinted(key: keyof CardKeys, typed: string) {
   return key === 'code' ? text.toUpperCase() : text
 }
 
-/**
- * Problem of the typed number and password as a text, empty if there is none. `exact`: their lengths on printed cards.
- */
+/** Problem of the typed number and password as a text, empty if there is none. `exact`: their required lengths. */
 export function findKeyProblem({ code, pwd }: CardKeys, exact?: { code: number; pwd: number }) {
   const isRight = (text: string, length?: number) => (length ? text.length === length : text !== '')
   if (!isRight(code, exact?.code)) return '请输入正确卡号'

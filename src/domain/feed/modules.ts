@@ -63,7 +63,6 @@ function readItem(item: object, style: FeedStyle) {
   return style === 19 ? withPicture(item as WaterfallItem) : item
 }
 
-/** Whether a module has what its style needs. Others are not shown, and neither are unknown styles. */
 function isShown({ style, items, label_name, bottom_img_url }: FeedModule) {
   if (!(style in STYLE_NAMES) || !items.length) return false
   switch (style) {
@@ -83,14 +82,14 @@ function isShown({ style, items, label_name, bottom_img_url }: FeedModule) {
   }
 }
 
-/** Adds prices and labels to the items, and leaves out those without the field that their style requires. */
+/** Adds prices and labels to goods, and leaves out items without the field that their style requires. */
 function readModule(module: FeedModule) {
   const subject = REQUIRED_FIELDS[module.style]
   const items = (module.items ?? []).filter((item) => !subject || (item as Record<string, unknown>)[subject])
   return { ...module, items: items.map((item) => readItem(item, module.style)) } as FeedModule
 }
 
-/** A tab of the feed, with only the modules that can be shown. */
+/** A tab of the feed without the modules for which `isShown` returns false. */
 export function readTab<Tab extends FeedTab>(tab: Tab): Tab {
   return { ...tab, template: tab.template.map(readModule).filter(isShown) }
 }

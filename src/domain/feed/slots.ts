@@ -7,7 +7,7 @@ interface SlotGoods {
   price: Yuan
 }
 
-/** A slot beside the carousel: a picture, or pages of two goods that alternate. */
+/** A slot beside the carousel: a picture, or pages of at most two goods. */
 export type FeedSlot =
   | { kind: 'picture'; item: SlotItem }
   | { kind: 'flash'; item: SlotItem; pages: SlotGoods[][]; batches: SaleBatch[] }

@@ -1,4 +1,4 @@
-/** Effects on a picture, from 0 to 1. */
+/** Effects on a picture. Their strengths range from 0 to 1. */
 export interface Look {
   filter: string
   strength: number
@@ -39,13 +39,16 @@ const smoothing = (value: number) => Math.floor(value / 40) / 2
 export function lookSettings(beauty: Partial<Beauty> = {}) {
   return {
     beauty: { ...NO_BEAUTY, ...beauty },
-    /** The effect that the slider changes. */
+    /** The selected beauty effect; empty for none. */
     kind: '' as BeautyKind | '',
     filter: '',
     strength: HALF,
     wasRemoved: false,
 
-    /** A new filter starts at half strength. The first one after a removal keeps the earlier strength. */
+    /**
+     * A filter starts at half strength, even if it is chosen again. The first one after a removal keeps the earlier
+     * strength.
+     */
     chooseFilter(filter: string) {
       if (!this.wasRemoved) this.strength = HALF
       this.wasRemoved = false

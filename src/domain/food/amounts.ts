@@ -26,7 +26,7 @@ interface Meal {
   discount: Cents
   delivery: Cents
   redPacket: { balance: Cents; isOn: boolean; isAllowed: boolean }
-  /** Number of restaurants. At least one cent must be paid to each. */
+  /** Number of restaurants. The red packet leaves at least one cent to pay for each. */
   shops?: number
 }
 
@@ -39,6 +39,6 @@ export function mealAmounts({ lines, packing, discount, delivery, redPacket, sho
   return { goods, packing, delivery, deductible, payable: base + delivery - (isOn ? deductible : 0) }
 }
 
-/** A single dish can forbid the red packet, even one that is not available now. */
+/** A single dish can forbid the red packet, even one that is not available for the dining option. */
 export const allowsRedPacket = (lines: readonly FoodOrderLine[]) =>
   lines.every(({ can_use_red_packet }) => Number(can_use_red_packet) !== 2)

@@ -88,7 +88,7 @@ interface KeptChoice extends OptionIds {
 
 const isAmong = (ids: string, id: number) => ids.split(',').includes(String(id))
 
-/** Price of one piece. A dish with specs has no price of its own. */
+/** Price of one piece. The price of a spec includes that of the dish. */
 export function priceWith(dish: DishDetails, ids: OptionIds): Cents {
   const specs = dish.food_spec.filter(({ spec_id }) => isAmong(ids.spec_ids, spec_id))
   const cooks = (dish.food_cook ?? []).filter(({ cook_id }) => isAmong(ids.cook_ids, cook_id))
@@ -113,7 +113,7 @@ export function dishChoice() {
       this.restored = choice
     },
 
-    /** Keeps the choice if the dish was loaded before: its stock changes whenever somebody orders it. */
+    /** Keeps an earlier choice as far as it is still possible. */
     setDish(dish: DishDetails) {
       const { kept } = this
       this.dish = dish

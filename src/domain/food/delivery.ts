@@ -26,7 +26,7 @@ export function straightDistance(from: string | undefined, to: string | undefine
   return one && other ? getDistance(one.lng, one.lat, other.lng, other.lat) * 1000 : Infinity
 }
 
-/** Without a delivery area a restaurant delivers nowhere. */
+/** False for a restaurant without a delivery area. */
 export function deliversTo({ rider_area }: Pick<FoodStore, 'rider_area'>, location: string | undefined) {
   const point = parsePoint(location)
   const { paths } = parseRecord(rider_area)

@@ -8,7 +8,7 @@ export type DiningOption = typeof takeaway | typeof dineIn | typeof courier
 
 interface DiningOptionInfo {
   label: string
-  /** Codes of the dishes that are available for this option, in the order that the server expects. */
+  /** Codes of the dishes that are available for this option. */
   codes: number[]
 }
 
@@ -33,7 +33,7 @@ export const isAvailableAs = (code: number, option: DiningOption) =>
 export const diningOptionsOf = (code: number) =>
   [...diningOptions.keys()].filter((way) => isAvailableAs(code, way))
 
-/** Dining option with which a restaurant opens, by the codes of its dishes. */
+/** Dining option with which a restaurant opens if none was chosen, by the codes of its dishes. */
 export function firstDiningOption(codes: number[]): DiningOption {
   return codes.flatMap(diningOptionsOf).sort()[0] ?? courier
 }

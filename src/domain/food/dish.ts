@@ -52,8 +52,7 @@ export interface MenuCategory {
 }
 
 /**
- * The dishes by category. Categories are sorted by their first dish. `first`: id of a dish that comes first in its
- * category.
+ * The dishes by category, in the order in which they are given. `first`: id of a dish that comes first in its category.
  */
 export function menuOf(dishes: readonly MenuDish[], first?: number | string): MenuCategory[] {
   const categories = new Map<number, MenuCategory>()

@@ -37,7 +37,7 @@ export const hasDish = <Row extends FoodCartRow>(row: Row): row is Row & { produ
 
 export type CartLine = CartRow & { $product: FoodOrderLine['$product'] }
 
-/** Converts a cart row. If one of its extras is sold out, so is the dish. */
+/** Converts a cart row. Its stock is 0 if one of its extras is sold out. */
 export function cartLine(row: CartRow): CartLine {
   const isShort = row.products.feeds?.some(({ stock }) => stock === 0)
   const products = isShort ? { ...row.products, stock: 0 } : row.products

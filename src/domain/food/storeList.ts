@@ -45,6 +45,6 @@ export function storeFilter(kind: number, chosen: DiningOption | undefined, fixe
   return filter
 }
 
-/** Dining option with which a restaurant opens from one of its dishes, if the user has chosen none. */
+/** Dining option with which a restaurant opens from one of its dishes, if none was chosen. */
 export const diningOptionOfDish = (code: number): DiningOption =>
   optionTags.find(({ option }) => isAvailableAs(code, option))?.option ?? 6

@@ -24,7 +24,7 @@ export type MealCode = Pick<
   'id' | 'status' | 'status_txt' | 'ship_method' | 'ship_method_name' | 'food_no_txt' | 'user_qrcode'
 >
 
-/** Whether a meal that is handed over in the restaurant is being prepared or ready. */
+/** Whether a meal that is handed over in the restaurant is unpaid, being prepared or ready. */
 export const isAwaited = ({ ship_method, status }: Pick<FoodRecord, 'ship_method' | 'status'>) =>
   !isDelivery({ ship_method }) && (status === 1 || status === 2)
 

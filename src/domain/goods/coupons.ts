@@ -31,7 +31,8 @@ export interface CouponPrice {
 }
 
 /**
- * Price of one piece with the user's best coupon of the shop and the best one of the platform. Null without coupons.
+ * Price of one piece with the user's best coupon of the shop and the best one of the platform. Null if none can be
+ * used.
  */
 export function couponPrice(held: UserCoupon[], goods: GoodsRecord, price: Cents): CouponPrice | null {
   const usable = held
@@ -62,7 +63,7 @@ export function couponsFor(offered: OfferedCoupon[], goods: GoodsRecord, channel
 }
 
 /**
- * Coupons to show beside the price: at most two, and at most one of them from the platform. Coupons for other hours of
+ * Coupons to show below the price: at most two, and at most one of them from the platform. Coupons for other hours of
  * the day are left out, because they do not change the price now.
  */
 export function couponsInBrief<Coupon extends CouponDefinition>(sorted: Coupon[], now: number): Coupon[] {

@@ -24,7 +24,7 @@ interface Button<Does> {
 interface Terms {
   /** Price of one piece. For a presale with a deposit, the deposit. */
   price: Cents
-  /** Price struck through beside `price`; 0 for none. */
+  /** Price that is shown struck through; 0 for none. */
   reference: Cents
   label: string
   stock: number
@@ -66,7 +66,7 @@ export const isPaidAtOnce = ({ price }: Presale) => !toCents(price.deposit)
 
 const hasGroupBuy = ({ goods, now }: Situation) => now < groupBuyEnd(goods)
 
-/** A hidden SKU is shown as sold out. */
+/** Stock of a SKU; 0 if it is hidden. */
 const stockOf = ({ is_show, stock }: Sku) => (is_show === 2 ? 0 : stock || 0)
 
 /** Whether the purpose of the sheet is `choose`, for a normal item without a group buy. */

@@ -4,7 +4,7 @@ export type HotelHome = Required<DataOf<'hotel.index'>>
 
 const NO_SCORE = { avg: 0, count: 0 }
 
-/** The server may leave out a score that has not changed. */
+/** Keeps the known score if the reply has none. */
 export const readHotel = (
   { merchant_score, ...hotel }: DataOf<'hotel.index'>,
   known: HotelHome | null,
@@ -13,7 +13,7 @@ export const readHotel = (
   merchant_score: merchant_score ?? known?.merchant_score ?? NO_SCORE,
 })
 
-/** Returns false if the reply lacks its record, because the hotel or the room no longer exists. */
+/** Returns false if the reply lacks its record. */
 export const withRecord = <Data extends object>(
   reply: { data: Data } | false,
   record: keyof Data,

@@ -10,7 +10,7 @@ export const CALENDAR_MONTHS = 6
 
 const DAY = 86_400_000
 
-/** Days since 1 January 1970; NaN if the text is not a day. */
+/** Days since 1 January 1970; NaN if a part of the date is missing. */
 export function dayNumber(day: string): number {
   const [year = NaN, month = NaN, date = NaN] = day.split('-').map(Number)
   return Date.UTC(year, month - 1, date) / DAY
@@ -22,7 +22,7 @@ export const dayAfter = (day: string, days = 1) => dayOf(dayNumber(day) + days)
 
 export const nightsOf = (begin: string, end: string) => Math.max(0, dayNumber(end) - dayNumber(begin) || 0)
 
-/** "8月5日", or "08月05日" for a column of days. */
+/** "8月5日", or "08月05日" with `isPadded`. */
 export function dayLabel(day: string, isPadded = false): string {
   const [, month, date] = day.split('-')
   if (!month || !date) return '请选择'

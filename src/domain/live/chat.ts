@@ -1,6 +1,6 @@
 import { abbreviate } from '../characters'
 
-/** Maximum number of characters of a name. Senders and receivers use the same one. */
+/** Characters of a long name that are kept. Senders and receivers use the same number. */
 const MAX_NAME_LENGTH = 8
 const MAX_LINES = 100
 const colours = ['#8ce6b7', '#ff98c4', '#fff799', '#ff9a84']

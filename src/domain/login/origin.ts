@@ -20,7 +20,7 @@ export function campaignOrigin(channelKey: string): Origin {
   return campaigns[channelKey] ?? {}
 }
 
-/** The app store for which the package was built. */
+/** The distribution channel for which the package was built, if it has a code. */
 export function vendorOf(channelKey: string): Pick<Origin, 'vendor'> {
   const vendor = channelArray[channelKey]
   return vendor === undefined ? {} : { vendor }

@@ -1,7 +1,7 @@
 /** Width in rpx of the window, and of a cell in the strip behind it. */
 const WINDOW_WIDTH = 530
 export const CELL_WIDTH = 140
-/** The strip repeats the awards. A block has three copies, and a draw passes six blocks. */
+/** The strip repeats the awards. A block has three copies, and a draw ends after six blocks. */
 const COPIES = 3
 const BLOCKS = 6
 

@@ -34,7 +34,7 @@ const hasParcel: Condition = (order) =>
 /** Statuses of a meal. */
 const HANDED_OVER = [3, 6]
 
-/** All actions for an order, by their priority on its page. */
+/** Actions for an order, by their priority on its page. */
 const actions = {
   pay: {
     text: (order) => (isDepositDue(order) ? '付定金' : '立即支付'),
@@ -175,7 +175,7 @@ export interface ButtonBar<Command extends string = string> {
   note?: string
 }
 
-/** While a balance is due, paying it is the only action. */
+/** While a balance is due, the only button is the one to pay it. */
 export function detailsButtons(order: OrderFacts): ButtonBar<OrderCommand> {
   if (isBalanceDue(order)) {
     const pay = { ...button(order, 'payBalance', 'details'), isPrimary: true }

@@ -1,6 +1,6 @@
 import type { AfterPaySetting } from '@/contract/payments'
 
-/** A picture over the result of a payment. It opens a page of the app or of the mini program. */
+/** A picture over the result of a payment. It can open a page of the app or of the mini program. */
 export interface AfterPayPopup {
   img: string
   page?: string

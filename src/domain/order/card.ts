@@ -18,7 +18,7 @@ export interface CardLine {
   isAmount?: true
 }
 
-/** Lines below the goods on the card of an order: amounts first, then what the order is waiting for. */
+/** Lines below the goods on the card of an order: amounts first, then times and progress. */
 export function cardLines(entry: OrderEntry, now: number): CardLine[] {
   const order = factsOfEntry(entry, now)
   const { presale, team, order_status } = order

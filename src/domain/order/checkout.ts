@@ -61,7 +61,7 @@ export function isSentToBuyer(checkout: Sent) {
 export const requiresAddress = (checkout: Sent) =>
   isSentToBuyer({ ...checkout, rows: checkout.rows.filter((row) => row.ship_method !== Delivery.card) })
 
-/** Whether the order can have an invoice and a message. */
+/** Whether the rows can have an invoice and a message. */
 export function canHaveNotes(checkout: Sent) {
   return checkout.rows.some((row) => deliveryMethodOf(row, checkout) !== Delivery.none)
 }
