@@ -20,7 +20,7 @@ export interface TeamDetails {
     id: number
     name: string
     image: string
-    /** Price without a team. */
+    /** Normal price. */
     price: Yuan
     group_buy_price: Yuan
     /** 1: only new users may join. */

@@ -39,7 +39,7 @@ export interface BoostDetail extends Omit<BoostGoods, 'id' | 'name'>, BoostTimes
   new_user: number
   old_user: number
   helpers: { avatar: string; is_new: boolean }[]
-  /** Users who have started a boost recently. */
+  /** Users who have started a boost. */
   help_sponsors: { mobile: string }[]
   /** 2: friends can only help in the app. */
   client_type: number

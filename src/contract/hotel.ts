@@ -123,7 +123,7 @@ export const hotel = {
       list: RoomType[]
       start: string
       end: string
-      /** Missing if it has not changed. */
+      /** May be missing if it has not changed. */
       merchant_score?: { avg: Yuan; count: number }
     }
   >(),

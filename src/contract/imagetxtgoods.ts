@@ -9,7 +9,7 @@ export interface BoughtGoods {
   ctime: string
 }
 
-/** Goods that can be linked in an image post. */
+/** Goods that the user has bought and can link in a film or an image post. */
 export const imagetxtgoods = {
   'imagetxtgoods.index': post<{ page: number; limit: number }, BoughtGoods[]>({ asks: true }),
 }

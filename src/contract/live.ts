@@ -43,7 +43,7 @@ export interface LiveGoods {
   name: string
   image: string
   price: Yuan
-  /** 1: the anchor presents it now. */
+  /** 1: presented by the anchor. */
   is_explain: 0 | 1
 }
 

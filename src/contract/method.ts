@@ -9,15 +9,15 @@ export interface Method<in Request, out Data, out Beside> {
   verb: Verb
   /** Further requests are ignored until this many milliseconds after the reply. */
   debounce?: number
-  /** The caller handles refusals with code 10066. Otherwise they are treated like all others. */
+  /** Refusals with code 10066 are returned to the caller. Without this, they are treated like all others. */
   refusable?: true
   /** A write request. Only a GET needs this. It succeeds also if the reply has no `data`. */
   acts?: true
   /** A read request, although it is not a GET. It can be repeated. */
   asks?: true
   /**
-   * A reply without `data` is valid: there is nothing, or no more. Without this and `none`, a read request whose reply
-   * has no `data`, or `null`, has failed.
+   * A reply without `data` is valid. Without this and `none`, a read request whose reply has no `data`, or `null`, has
+   * failed.
    */
   mayBeEmpty?: true
   /** The value to use if the reply has no `data`, `{}` or `[]`. */

@@ -23,7 +23,7 @@ export interface NoticeParams extends Partial<InteractionParams> {
   video_ban?: string
 }
 
-/** `params` of "video_likes" and "user_collection": the other user, and the content that they liked. */
+/** `params` of "video_likes" and "user_collection": the other user, and for a like the content. */
 export interface InteractionParams {
   user_id: number
   avatar: string

@@ -24,7 +24,7 @@ export interface OrderLine extends ListedLine {
   /** 1: the user can make an after-sales claim for `can_aftersales_count` pieces. */
   can_add_aftersales: number
   can_aftersales_count: number
-  /** Price per piece after all discounts, and the refund per piece. */
+  /** Amount charged per piece, and the refund per piece. */
   pay_price: Yuan
   aftersales_item_price: Yuan
   /** Amount paid from the red packet, for one piece and for the line. */
@@ -82,8 +82,8 @@ export interface Team {
   group_buy_expired: number
 }
 
-/** Arrival and departure in Unix seconds. */
 export interface Stay {
+  /** Arrival and departure in Unix seconds. */
   in_ts: number
   out_ts: number
   room_night: number
@@ -111,26 +111,26 @@ export interface FoodRecord {
   status_txt: string
   ship_method: number
   ship_method_name: string
-  /** Number that is called out at the counter; may be empty. */
+  /** Number of the meal in the restaurant; may be empty. */
   food_no: string
   food_no_txt: string
   /** Text of the QR code for the counter; empty for none. */
   user_qrcode: string
   table_no: string
   rider_mobile: string
-  /** Expected time of the delivery in Unix seconds; 0 for none. */
+  /** End of the expected delivery time in Unix seconds; 0 for none. */
   pre_time: number
   /** JSON text of the fixed point of the delivery. */
   position?: string
 }
 
-/** Fields that change while the user waits for a meal. */
+/** Fields that are polled while the user waits for a meal. */
 export type AwaitedFood = Pick<
   FoodRecord,
   'id' | 'status' | 'status_txt' | 'food_no_txt' | 'ship_method_name' | 'user_qrcode'
 >
 
-/** Fields that decide what can be done with an order, the same in the list and on its own page. */
+/** Fields of an order, the same in the list and on its own page. */
 export interface OrderState {
   order_id: string
   merchant_id: number
@@ -206,7 +206,7 @@ export interface PartReply extends OrderState {
   delivery?: Parcel[]
   aftersales_count?: number
   aftersales_list?: { type: number; status: number }[]
-  /** Id of the open after-sales claim. */
+  /** Id of an open after-sales claim; empty for none. */
   aftersales_id?: string
   refer_order_id?: string
   cancel_reason?: string
@@ -301,7 +301,7 @@ export interface AfterSalesItem {
   id: number
   product_id?: number
   verify_log_id?: number
-  /** 1 not received, 2 received. */
+  /** 1: not received or collected yet. */
   product_status: number
   nums: number
   reason: string

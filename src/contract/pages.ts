@@ -35,7 +35,6 @@ export type HotModule =
   | Module<0, '抢购模块', null>
   | Module<0, '顶部banner', { img_src: string }>
 
-/** The hot page. */
 export const pages = {
   'pages.hotpage': get<{ id?: number | string }, HotModule[]>(),
 }

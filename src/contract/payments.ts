@@ -31,7 +31,7 @@ export interface PaymentInfo {
 export interface PaymentStart {
   /** Id of the team that the order starts. */
   group_buy_list_id?: number
-  /** Set if the order cannot be paid. 10069: the room of a booking is no longer available. */
+  /** If set, the order cannot be paid. 10069: the room of a booking is no longer available. */
   code?: number | string
 }
 
@@ -42,7 +42,7 @@ export interface LandingPage {
   page_name: string
 }
 
-/** Popup after a payment. The personal centre links to the landing pages, too. */
+/** Popups after a payment. The tab 我的 also links to the first two landing pages. */
 export interface AfterPaySetting {
   /** 1: the popup is on. */
   toast_status: number

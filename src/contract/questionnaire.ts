@@ -23,6 +23,6 @@ export interface Answers {
 /** Questionnaire for buyers of the tea sticks. */
 export const questionnaire = {
   'questionnaire.minglan_has_buy': get<object, QuestionWindow>(),
-  /** `is_jump`: only a thank-you page. Otherwise the user has also got a voucher. */
+  /** `is_jump`: the app only thanks the user. Otherwise it tells them that they have got a voucher. */
   'questionnaire.minglan_add': post<Answers, null, { is_jump?: boolean }>(),
 }

@@ -13,7 +13,7 @@ export interface PacketSession {
   img: string
   /** Page where the red packet can be spent; empty for the main page. */
   href: string
-  /** Plain text. */
+  /** Text with line breaks, or HTML. */
   rule: string
   red_packet_client_type: number
   /** 1: the user has claimed the red packet of this session. `amt` is its amount. */
@@ -31,7 +31,7 @@ export const redpacket = {
   'redpacket.acts': get<{ id: string }, PacketSession[]>(),
   /** Users who have claimed a red packet in this session. */
   'redpacket.act_sche_get_record': get<{ sche_id: number }, { nickname: string; amt: Yuan }[]>({ none: [] }),
-  /** `type`: null all entries, 1 only increases, 2 only decreases. */
+  /** `type`: 1 only increases, 2 only decreases, null both. */
   'redpacket.index': get<
     { page: number; limit: number; type: number | null },
     { remark_str: string; create_at: string; amt: string }[]

@@ -22,7 +22,7 @@ export interface SeckillActivity {
   pici_list?: { pici: number; start: string; end: string; skus?: BatchGoods[] }[]
 }
 
-/** Platform seckill events with their batches. */
+/** The platform's flash sale that has several batches a day. */
 export const seckill = {
   'seckill.product_list': get<object, SeckillActivity>(),
 }

@@ -6,7 +6,7 @@ export interface BlockPicture {
   image_url: string
   /** Page to open; empty for none. */
   jump: string
-  /** Space above the picture; 0 or empty for none. */
+  /** 1: space above the picture. */
   margin_top: number | string
 }
 

@@ -16,7 +16,7 @@ export interface UserSetting
   commission_open?: number
   /** Addresses of the guide pictures, joined by commas. */
   guide_page?: string
-  /** Hours of the daily flash sale, whether there is one, and its rules. */
+  /** Hours of the daily flash sale, whether the countdown in `flash-sale.vue` runs, and the rules of the sale. */
   limit_buy_start_time: number | string
   limit_buy_end_time: number | string
   kill_switch?: number
@@ -89,7 +89,7 @@ export interface UserInfo {
   is_apple_bind?: number
 }
 
-/** Temporary key for uploads to the file store. Its secret signs the upload forms. */
+/** Temporary key for picture uploads to the file store. Its secret signs the upload forms. */
 export interface StoreKey {
   AccessKeyId: string
   AccessKeySecret: string
@@ -100,7 +100,7 @@ export interface StoreKey {
   EndPoint: string
 }
 
-/** The target of a follow, a favourite or a visit. */
+/** The target of a follow, a favourite, a like or a visit. */
 interface Target {
   target_id: number | string
   /** One of `MarkType`. In `user.like`, 1 is an article. */
@@ -412,8 +412,8 @@ export const user = {
   'user.editship': post<AddressForm | MealAddressForm>(),
   'user.pay': post<PayRequest, unknown, PaymentStart>(),
   /**
-   * Adds or removes a favourite. `wanted` is the new state, so that a repeated request does not undo the first.
-   * `is_fans` 1: the followed person also follows the user.
+   * Adds or removes a favourite or a follow. `wanted` is the new state, so that a repeated request does not undo the
+   * first. `is_fans` 1: the followed person also follows the user.
    */
   'user.collection': post<
     Target & { params?: { live_tv_id: number | string }; wanted?: boolean },

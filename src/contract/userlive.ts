@@ -50,7 +50,7 @@ export interface RoomGoods {
   price: Yuan
   /** 1: visible to viewers. */
   is_shelf: 0 | 1
-  /** 1: the anchor presents it now. */
+  /** 1: presented by the anchor. */
   is_explain: 0 | 1
 }
 
