@@ -10,7 +10,7 @@ function windowValue(key: string, value: unknown) {
 /** Shown if `set` returns false for data that must outlast the app. */
 export const STORAGE_FULL = '手机空间不足，请及时清理'
 
-/** The storage of the phone. `get` returns an empty string for a missing key, and false if it cannot read a value. */
+/** The storage of the phone. `get` returns an empty string for a missing key, and false for a value that is not JSON. */
 export const db = {
   get<Key extends keyof Stored>(key: Key): Stored[Key] | '' | false {
     try {

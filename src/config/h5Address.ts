@@ -4,7 +4,7 @@ import { webUrl } from '@/kit/web'
 import { h5Api, mapApi, ownH5Origins } from './settings'
 
 const HOME_PAGE = '/pages/order/my_order?type=0'
-/** Parameters of H5 pages that belong to one user or visit. Shared links must not contain them. */
+/** Parameters of H5 pages that belong to one user or visit. They are removed when such a page is shared. */
 const APP_PARAMETERS = [
   'vomo_mini_token',
   'vomo_openid',
@@ -17,7 +17,7 @@ const APP_PARAMETERS = [
   'scan_scene',
 ]
 
-/** Reads the address from a `url` value: JSON text, which some callers encode twice. */
+/** Reads the address from a `url` value: JSON text, which may still be encoded. */
 export function unwrapAddress(text = '') {
   const record = parseJson(text) ?? parseJson(decodeText(text))
   const address = (record as { url?: unknown } | null | undefined)?.url
@@ -46,7 +46,7 @@ function changeQuery(address: string, change: (query: URLSearchParams) => void) 
   return url.href
 }
 
-/** Removes the app's parameters, so that the address can be shared. */
+/** Removes the app's parameters from an address. */
 export function delParams(address: string) {
   return changeQuery(address, (query) => APP_PARAMETERS.forEach((name) => query.delete(name)))
 }

@@ -38,7 +38,7 @@ export function signOut() {
   signOutLocally()
 }
 
-/** Clears the data of a deleted account. Data about the installation stays. */
+/** Clears the storage after the account was deleted, except for data about the installation. */
 export function clearAccount() {
   events.emit('app', { type: 'colseWs' })
   const phoneKeys = ['osInfo', '$app_version']
@@ -51,12 +51,12 @@ export function clearAccount() {
 
 // ---- channel through which the user came ----
 
-/** Query of the link that opened the app, with the channel that `saveOrigin` may have added. */
+/** Query of the link that opened the app, with the channel and scene that `saveOrigin` may have added. */
 export function launchQuery() {
   return shared.shareData?.query ?? {}
 }
 
-/** Saves the channel through which the user came, for a login that may follow. */
+/** Saves the channel and scene through which the user came to the app. */
 export function saveOrigin() {
   const origin: Record<string, string> = {}
   const channel = String(get_channel_id())
@@ -68,7 +68,7 @@ export function saveOrigin() {
   db.set('queryUser', { ...saved, query: { ...saved.query, ...origin } })
 }
 
-/** Resolves to the page that the user's channel shows after a login; empty if there is none. */
+/** Resolves to the page that the user's channel shows after a login; empty if there is none, or after an error. */
 export async function fetchLandingPage() {
   const { channel_id } = launchQuery()
   const reply = channel_id && (await api.channel_index({ id: channel_id }))
@@ -96,7 +96,7 @@ function continueLogin(self: PageComponent, text: string) {
   if (page) replace(text, page)
 }
 
-/** Ids of a user at a login service, as the server names them. */
+/** Identifies a login by WeChat or Apple, as in the query of the page that `openBindPage` opens. */
 type Identity = Record<string, QueryValue>
 
 /** Opens the page that links a proved identity to a mobile number. */
@@ -120,7 +120,7 @@ export function checkIdentity(self: PageComponent, identity: Identity) {
   return false
 }
 
-/** Returns to the page below this one. If there is none, or if it is another login page, opens the home page. */
+/** Returns to the page below this one. If there is none, or if it is another login page, opens the main tab page. */
 export function leaveLogin(self: PageComponent) {
   const index = indexOfPage(self)
   if (index < 0) return
@@ -151,8 +151,8 @@ interface LoginReply {
 }
 
 /**
- * Completes a login. Opens `landing` if it is a page of the app, and otherwise calls `leaveLogin`. Resolves to false if
- * the login was not completed.
+ * Completes a login. If its page is still open, replaces it with `landing`, or calls `leaveLogin` if that is not a page
+ * of the app. Resolves to false if the login was not completed.
  */
 export async function finishLogin(
   self: PageComponent,

@@ -10,7 +10,7 @@ import { trail } from './shared'
 
 /**
  * Records the referrer of every page and the time spent there (on the main tab page per slot of the tab bar), and
- * ignores a back press that was meant for the previous page.
+ * ignores the back button right after a page was shown: the user probably meant the previous page.
  */
 
 const MAIN_TAB = 'pages/tab/tab'

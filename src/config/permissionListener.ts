@@ -46,7 +46,7 @@ async function offerSettings() {
   if (await modal({ title: '未发现授权', content: '是否打开授权管理' })) await gotoAppPermissionSetting()
 }
 
-/** Explains a permission while the system asks the user for it, except on iPhones. */
+/** Explains a permission while the system asks the user for it, except on iOS. */
 export function watchPermission() {
   if (isIos()) return
   onPermissionRequest({

@@ -142,7 +142,7 @@ describe('the service socket', () => {
     disconnect(sockets[0], SOCKET_LOGIN_ENDED)
     expect(sockets[0]!.isClosed).toBe(true)
     expect(cutOff).toHaveBeenLastCalledWith(false)
-    // The reconnected chat gets the same error, which is not reported again.
+    // The next connection is closed with the same code, which is not reported again.
     service.connect()
     disconnect(sockets[1], SOCKET_LOGIN_ENDED)
     expect(sockets.map(({ isClosed }) => isClosed)).toEqual([true, true])

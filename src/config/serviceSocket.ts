@@ -10,7 +10,7 @@ import { events, type SocketRecord } from './events'
 import { serviceSocketPath } from './settings'
 import { shared } from './shared'
 
-/** Milliseconds after `close()` until the socket reconnects, if the user is still signed in. */
+/** Milliseconds after `close()` until the socket reconnects at the latest, if the user is still signed in. */
 const RECONNECT_DELAY = 10_000
 const CHAT_PAGE = 'b2b/customer_service/customer_service_chat'
 
@@ -75,7 +75,7 @@ export function createServiceSocket({ open, token, receive, onReplaced, setOffli
     if (!record?.type || record.type === 'connect') return
     if (record.type !== 'err') return receive(record)
     if (record.msg !== 'relogin') return
-    // The user has signed in again on this phone, in another window.
+    // This phone has another login by now, or none.
     if (token() !== login) return connect()
     lostLogin = login
     onReplaced()

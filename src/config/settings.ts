@@ -53,8 +53,8 @@ export const SHOP_LOGO = `${imgUrl}/static/shareImg/logo.png`
 export const wegtApi = apiUrl.slice(0, -'/api'.length)
 
 /**
- * Whether live rooms use the server that the app was loaded from. Only that server gets a message that identifies the
- * user: others may forward it to the whole room.
+ * Whether live rooms use the server that the app was loaded from. Only that server gets a digest of the login token:
+ * others may forward it to the whole room.
  */
 export const isOwnLiveSocket = liveSocketPath === defaultLiveSocket
 
@@ -70,10 +70,9 @@ export const appVersionCode = 2026030311
 export const hotline = env.VITE_HOTLINE || '400-820-1010'
 /** Mail address of the platform's customer service. */
 export const serviceMail = env.VITE_SERVICE_MAIL || 'service@lanhehui.example'
-/** Chat page of the external service that some shops use. */
+/** Chat page of an external service. */
 export const webChatUrl = env.VITE_WEB_CHAT_URL || `${h5Api}/wapchat.html`
 export const pushPolicyUrl = env.VITE_PUSH_POLICY_URL || `${h5Api}/push/privacy`
-/** Socket of the older chat, which has a server of its own. */
 export const olderChatPath = env.VITE_OLDER_CHAT_URL || `${appUrl.origin.replace('http', 'ws')}/ws/chat`
 /** Distribution channel of this package. */
 export const channelKey = env.VITE_CHANNEL || 'common'

@@ -31,8 +31,8 @@ export function measureBars(): BarInfo {
 }
 
 /**
- * State that all pages share until the app is closed. `src/globals.ts` lists the values that components can read from
- * `this`. Write to this object, so that all pages see the change.
+ * State that all pages share. `src/globals.ts` lists the values that components can read from `this`. Write to this
+ * object, so that all pages see the change.
  */
 export const shared = reactive({
   $user_setting: null as UserSetting | null,
@@ -73,7 +73,7 @@ export const globalData = {
 }
 
 export const trail = {
-  /** Time of the last tap that was to open a page. Reset when a page is shown. */
+  /** Time that `catchDoubleTap` has saved. Reset when a page is shown. */
   navigateTime: -Infinity,
   isEntry: 1,
   referrer: '',

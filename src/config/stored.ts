@@ -47,7 +47,7 @@ export interface PhoneStored {
   triedVersion: string
   /** Whether the user has accepted the agreements, on phones where the app has to ask. */
   agree: boolean
-  /** Set once the note about youth mode was closed. */
+  /** Set once the user has confirmed the note about youth mode. */
   isAdolescent: { data: object; isAdolescent: boolean }
   /** Viewing time in youth mode, by user id. */
   cachePlayTime: Record<number, Watched>
@@ -62,11 +62,14 @@ export interface PhoneStored {
   [popup: SeenOnPhone]: number | string
 }
 
-/** A purchase, saved until its checkout closes with a result. */
+/** A purchase, saved so that its checkout can resume it. */
 export interface SavedPurchase {
   /** Key by which the checkout recognises that the same goods are bought again. */
   things: string
-  /** Unix seconds of the first request, or 0 before it. The server recognises a repeated request by this time. */
+  /**
+   * Unix seconds of the first request that was not refused, or 0 before it. The server recognises a repeated request by
+   * this time.
+   */
   startedAt: number
   /**
    * `sent`: the reply is pending. `lost`: the reply was lost, and there may be an order. `left`: the order was placed
@@ -77,7 +80,7 @@ export interface SavedPurchase {
   order?: string
 }
 
-/** Data that one page hands to the next, separate in each window. */
+/** Data that pages save for each other or for their next visit. Each window reads its own values first. */
 interface PerWindow {
   /** Goods for the checkout. */
   orderList: StoredRow[]
@@ -98,7 +101,7 @@ interface PerWindow {
   /** Item and order that the user asks customer service about. */
   goodsMsg: GoodsCard
   orderMsg: OrderCard
-  /** Beauty settings and camera of the recorder, for the live room that the user opens from there. */
+  /** Beauty settings and camera of the recorder. The user's own live room opens with these beauty settings. */
   recordStyle: Partial<Beauty> & { isFront?: boolean }
   /** Topic of a new image post. */
   content_topic: { id: number; name: string }[]
@@ -195,7 +198,7 @@ interface UserStored extends PerWindow {
   user_pusher_warning: string
   /** Beauty level that the anchor chose last in the live room of a shop. */
   [beauty: `beauty${number}`]: number
-  /** Data of the user as an anchor, for other pages. */
+  /** Data of the user as an anchor, as last loaded. */
   userliveData: Pick<AnchorRecord, 'user_id' | 'authentication_at' | 'end_lock_at'>
   /** Whether this user has blocked a user or a shop, by "user_" or "shop_" and their id. */
   blacklist: Record<string, boolean>
@@ -227,7 +230,7 @@ const phoneKeys: Record<keyof PhoneStored, true> = {
   $mineLanding: true,
 }
 
-/** Keys that are not listed here belong to the user. */
+/** All other keys belong to the user. */
 export const isPhoneKey = (key: string) => Object.hasOwn(phoneKeys, key) || key.startsWith('food_pop_')
 
 const perWindowKeys: Record<keyof PerWindow, true> = {

@@ -45,7 +45,7 @@ export interface FoodOrderRequest {
   goodsinfo: Numbered<OrderedMeal>
   /** Id of the delivery address or of the fixed point. */
   uship_id?: number
-  /** 6: the user has scanned the code of a table. */
+  /** 6: a code was scanned to open the app or a food page. */
   source?: 6
   cart_ids?: string
   /** Unix seconds at which the purchase began. The server recognises a repeated request by it. */

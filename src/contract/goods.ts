@@ -183,7 +183,7 @@ export interface Goods {
   store_lists?: PickupStore[]
   can_refund: Flag
   timeout_auto_refund: Flag
-  /** 1 goods to ship or collect, 2 can only be bought directly, 3 nothing to ship. */
+  /** 2 and 3: cannot be put into the cart. 3: nothing to ship. */
   is_nomal_virtual: 1 | 2 | 3
   /** 2: cannot be put into the cart. */
   can_add_cart: number
@@ -206,7 +206,7 @@ export interface Goods {
   distribution_commission?: number | string
   group_buy?: GroupBuy | null
   group_buy_price?: Yuan
-  /** Seconds until a team has to be complete. */
+  /** Seconds until a team has to be complete, unless the group buy ends earlier. */
   group_buy_expired?: number
   other_group_buy_list?: GroupBuyTeam[]
   presale?: Presale | null
@@ -280,7 +280,7 @@ export interface GoodsRow {
   /** Category in the shop, and further categories. */
   goods_cat_id: number
   extend_cat?: number[]
-  /** YYYY-MM-DD hh:mm:ss */
+  /** YYYY-MM-DD hh:mm:ss; empty for a dish. */
   ctime: string
 }
 

@@ -26,7 +26,7 @@ async function waitForClient(): Promise<ClientInfo> {
   }
 }
 
-/** Calls back as soon as the push service has registered the phone. */
+/** Calls back when the push service has registered the phone. */
 export function getClientInfo(callback: (client: ClientInfo) => void) {
   client ??= waitForClient()
   void client.then(callback)

@@ -20,7 +20,7 @@ export function jumpLaunchApp(link: string) {
   }, CHECK_INTERVAL)
 }
 
-// ---- query values, copied from one link to another without decoding them ----
+// ---- query values, not decoded ----
 
 function parameterPattern(key: string, flags = '') {
   return new RegExp(`([?&])${key.replace(/\W/g, '\\$&')}=([^&#]*)`, flags)
@@ -79,7 +79,7 @@ export function scan_scene(path: string) {
   if (foodPages.some((page) => path.includes(page))) globalData.$scan_scene = 1011
 }
 
-/** Saves the channel of a scanned link. Values that the link does not have stay. */
+/** Saves the channel and scene of a scanned link. Values that the link does not have stay. */
 export function take_channel_and_scene(text: string) {
   globalData.$channel_id = getQueryString('channel_id', text) || globalData.$channel_id
   globalData.$scene = getQueryString('scene', text) || globalData.$scene
