@@ -23,7 +23,7 @@ export interface CouponDefinition extends CouponAmount {
   scope_limit_merchant_id: string
   /** JSON text of an object whose keys are the excluded goods; empty for none. */
   reject_goods: string
-  /** Minimum amount of the order; 0 for none. */
+  /** Minimum amount of the goods in its scope, without add-ons; 0 for none. */
   discount_condition: number
   /** 2: can be used only in the app. */
   client_type: number

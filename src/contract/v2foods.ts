@@ -6,7 +6,7 @@ type Flag = 0 | 1
 
 /** Limits for the quantity of a dish. */
 export interface DishRules {
-  /** 0: the stock is unlimited. */
+  /** 0: the stock does not limit the quantity. */
   use_stock: Flag
   /** Minimum quantity of a line, and the step by which it changes. */
   start_pics: number
@@ -121,13 +121,13 @@ export interface FoodStore {
   /** 0: accepts no orders for the moment. */
   foods_open: Flag
   waimai_open: Flag
-  /** HH:MM */
+  /** HH:MM; empty if there is no delivery. */
   waimai_start_time: string
   waimai_end_time: string
   waimai_min_amount?: Yuan
-  /** Delivery is free from this amount; 0 for never. */
+  /** Delivery is free from this amount, unless it is 0. */
   rider_free_amount?: Yuan
-  /** 2: guests who dine in pay after the meal. */
+  /** 2: guests who dine in can pay after the meal. */
   take_way: number
   /** JSON text: [{weeks, startTime, endTime}] */
   work_info?: string

@@ -1,7 +1,7 @@
 import { get, post } from './method'
 import type { FoodCartLine, FoodCartRow, FoodStore, PointDish } from './v2foods'
 
-/** A place to which several restaurants deliver. */
+/** A place to which restaurants deliver. */
 interface MenuPoint {
   id: number
   /** 0: no more deliveries there. */
@@ -10,7 +10,7 @@ interface MenuPoint {
   image_url: string
 }
 
-/** One cart has the dishes of several restaurants. */
+/** The cart can have dishes of several restaurants. */
 export interface PointCartRow extends FoodCartRow {
   merchant_id: number
   store: FoodStore

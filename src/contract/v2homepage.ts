@@ -8,7 +8,7 @@ export type CategoryGoods = Omit<FeedGoods, 'goods_id'> & {
   merchant?: { merchant_name?: string }
 }
 
-/** 1 a carousel, 2 icons, 3 the flash sale, 4 to 6 pictures, 7 goods, which continue on every further page. */
+/** 1 a carousel, 2 icons, 3 the flash sale, 4 to 6 pictures, 7 goods. */
 export type CategoryModule =
   | { id: number; style: 1 | 2 | 3 | 4 | 5 | 6; items: LinkItem[] }
   | { id: number; style: 7; items: CategoryGoods[] }

@@ -44,7 +44,7 @@ interface KindFields {
   distance?: number
   pre_time?: number | null
   rider_map_time?: number
-  /** 6: the user has scanned the code of a table. */
+  /** 6: a scanned code has opened the app or a food page. */
   source?: 6
 }
 
@@ -54,7 +54,7 @@ export interface OrderRequest extends KindFields {
   /** Id of the address; 0 for none. */
   uship_id: number
   goodsinfo: Numbered<OrderedShop>
-  /** Unix seconds at which the purchase began. The server recognises a repeated request by it. */
+  /** Unix seconds. The server finds the order of the same purchase by it. */
   init_ts: number
   /** One of `OrderType`. The server recognises some types by other fields or by the goods. */
   order_type: number
@@ -83,7 +83,7 @@ export interface PreOrder {
 interface RefusalFields {
   /** Id of the order that already contains these goods. */
   placed_order_id?: string
-  /** 1: repeating the request is pointless. */
+  /** 1: the checkout for goods offers no retry. */
   is_final?: 1
 }
 

@@ -10,7 +10,7 @@ export interface PointTask {
   icon: string
   /** Whether the task is done. */
   status: boolean
-  /** Number of orders without an evaluation. */
+  /** Number of order parts to evaluate. */
   count?: number
   /** Content of the share card. */
   config?: Record<`share_app_config_${'title' | 'desc' | 'app_imgurl' | 'jump_url'}`, string>

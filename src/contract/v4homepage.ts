@@ -101,7 +101,7 @@ interface Module<Style extends FeedStyle> {
   margin_top?: number
   margin_bottom?: number
   items: FeedItems[Style][]
-  /** Style 14: picture in the background. */
+  /** Style 14: picture in the background until `bottom_video` plays. */
   bottom_img_url?: string
   bottom_video?: string
 }

@@ -9,7 +9,7 @@ export interface Author {
   logo: string
   /** Id of the author's current live room, or 0. */
   is_live: number
-  /** Whether the user follows the author. */
+  /** Whether the user follows the author; true if unknown. */
   is_collections: boolean
 }
 
@@ -18,7 +18,7 @@ export interface LinkedGoods {
   name: string
   image: string
   price: Yuan
-  /** 1 sold by the author, 2 bought and recommended. */
+  /** 1 sold by the author, 2 sold on the usual page of the item. */
   type: 1 | 2
 }
 
@@ -71,11 +71,11 @@ export interface WireContent extends ContentFields {
  * records.
  */
 export interface ContentRecord extends ContentFields {
-  /** Address of the film or the recording; empty for an image post. */
+  /** Address of the film or the recording; may be empty. */
   video: string
   banner_imgs: string[]
   merchant: Author
-  /** Whether the user follows the author. */
+  /** Whether the user follows the author; true if unknown. */
   is_collection: boolean
   /** Id of the author's current live room, or 0. */
   is_live: number
@@ -219,7 +219,7 @@ export const video = {
   'video.livetv': get<object, { livetv_id: number; logo: string; name: string }[]>({ none: [] }),
   /** Empty, or without an `id`, if the content no longer exists. */
   'video.detail': get<ContentTarget, WireContent | null | undefined>({ mayBeEmpty: true }),
-  /** `tab`: 1 films and image posts, 2 authors. */
+  /** `tab`: 1 films and image posts, 2 users and shops. */
   'video.search': get<Paged & { tab: 1 | 2; key_word: string }, (FoundContent | FoundPerson)[]>(),
   'video.likes_video': get<Paged & { uid: number | string }, LikedContent[]>(),
   'video.views': post<ContentTarget & { cid: string }, null>({ silent: 'always' }),

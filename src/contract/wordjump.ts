@@ -1,6 +1,6 @@
 import { get } from './method'
 
-/** The use of search command words. */
+/** Reports of search phrases whose link the user has opened. */
 export const wordjump = {
   'wordjump.log': get<{ id: number }>({ acts: true }),
 }

@@ -1,4 +1,4 @@
-/** Codes of the distribution channels, as used by coupons and reports. */
+/** Codes of the distribution channels. */
 export const channelArray: Record<string, number | undefined> = {
   vmoo_test: 0,
   vmoo_huawei: 1,
@@ -15,7 +15,7 @@ export const channelArray: Record<string, number | undefined> = {
   vmoo_honor: 12,
 }
 
-/** Channels without a code. All offers are available there. */
+/** Channels in which offers for any channel are available. */
 const OPEN_CHANNELS = ['douyin', 'baidu']
 
 /**

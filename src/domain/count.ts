@@ -10,7 +10,7 @@ export function liveCount(count = 0) {
 
 const UNITS = ['B', 'KB', 'MB', 'GB']
 
-/** Size of a file or of storage: "36.42MB". */
+/** Formats a number of bytes: "36.42MB". */
 export function sizeText(bytes: number) {
   const unit = bytes < 1 ? 0 : Math.min(UNITS.length - 1, Math.floor(Math.log2(bytes) / 10))
   return (unit ? (bytes / 1024 ** unit).toFixed(2) : Math.max(0, bytes)) + UNITS[unit]!

@@ -102,7 +102,7 @@ export function conversation() {
       if (message) message.$sendState = 1
       return Boolean(message)
     },
-    /** Marks a message as unsent if its receipt is still missing. Returns whether it was. */
+    /** Marks a message as unsent if it is still being sent. Returns whether it was. */
     markUnsent(id: string) {
       const message = this.find({ random_string: id })
       if (message?.$sendState !== 0) return false

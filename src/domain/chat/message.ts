@@ -7,7 +7,7 @@ export interface GoodsCard {
   id: number | string
   image: string | string[]
   name: string
-  /** An amount, or a text such as "9.9元+100积分". */
+  /** An amount, or a text such as "9.90元+100积分". */
   price: Yuan
 }
 
@@ -44,7 +44,7 @@ export interface ChatMessage extends Omit<Partial<ChatRow>, 'msg' | 'role' | 'me
   isRead: boolean
   /** Only for messages from this phone: 0 being sent, -1 no receipt, 1 received. */
   $sendState?: -1 | 0 | 1
-  /** Set for a question that was answered by its saved reply, without an agent. */
+  /** Set for a question that was answered without an agent, and for its saved reply. */
   reply?: true
 }
 

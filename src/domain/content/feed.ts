@@ -3,7 +3,7 @@ import type { ContentRecord } from '@/contract/video'
 
 export interface FilmFeed {
   films: ContentRecord[]
-  /** Loads pages until there is another film. Does nothing while a page is loading or after the last one. */
+  /** Loads pages until there is another film, an error or no further page. Does nothing while a page is loading. */
   loadMore(): Promise<void>
 }
 

@@ -1,7 +1,7 @@
 import { timeToDate } from '../time'
 
 /**
- * Age of a film or an image post: hours if it is from today, month and day if it is from this year, otherwise the date.
+ * Age of an image post: "刚刚" or hours if it is from today, month and day if it is from this year, otherwise the date.
  * `createdAt` is in local time.
  */
 export function postTimeLabel(createdAt: string, now: Date): string {

@@ -11,7 +11,7 @@ import type {
   WireContent,
 } from '@/contract/video'
 
-/** A film or an image post in any list. Each list leaves out other fields. */
+/** A film, a recording or an image post from any reply. Some replies leave out fields. */
 type Row = { [Field in keyof Omit<WireContent, 'merchant'>]?: WireContent[Field] | null } & {
   id: number
   content_type: ContentRecord['content_type']
@@ -19,10 +19,7 @@ type Row = { [Field in keyof Omit<WireContent, 'merchant'>]?: WireContent[Field]
   image_id?: string | null
 }
 
-/**
- * Values for fields that a list leaves out, until the page of the content has loaded them. Content without a status
- * counts as public.
- */
+/** Values for fields that a reply leaves out. Content without a status counts as public. */
 const DEFAULTS: Omit<ContentRecord, 'id' | 'content_type' | 'merchant' | 'is_collection'> = {
   title: '',
   content: '',
@@ -52,8 +49,8 @@ const withoutNulls = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null && value !== undefined))
 
 /**
- * Converts a row of any list, or the details of a film or an image post. An author counts as followed unless the row
- * says otherwise: a request to follow them again would unfollow them.
+ * Converts a row of any list, or the details of a content. An author counts as followed unless the row says otherwise:
+ * a server that ignores `wanted` would unfollow them if they were followed again.
  */
 export function contentRecord(row: Row): ContentRecord {
   const { merchant, image_id, url, ...fields } = row
@@ -74,7 +71,7 @@ export function contentRecord(row: Row): ContentRecord {
   }
 }
 
-/** Null if the content was deleted. */
+/** Null if the content does not exist. */
 export const detailOf = (data: WireContent | null | undefined) => (data?.id ? contentRecord(data) : null)
 
 export const likedContent = ({ avatar: logo, name, ...row }: LikedContent) =>

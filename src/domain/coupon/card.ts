@@ -5,12 +5,12 @@ import { withDots } from '../time'
 import type { GoUseCoupon } from './goUse'
 import { splitList } from './scope'
 
-/** A coupon in any list: its definition, and the data of the user's copy or of the offer. */
+/** A coupon to show: its definition, and the data of the user's copy or of the offer. */
 export interface CouponRecord extends GoUseCoupon {
   use_start_time?: string
   use_expired_time?: string
   relative_days?: number
-  /** Whether the user can still claim the coupon. */
+  /** False: the user has a copy that has not expired. */
   get_status?: boolean
   /** 2 used, 3 expired, 4 to 6 withdrawn. */
   status_val?: number

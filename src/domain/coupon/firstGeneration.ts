@@ -42,7 +42,7 @@ const RESULTS: Record<string, CouponWithValue['type_price'] | undefined> = {
 interface Basket {
   lines: readonly Line[]
   amount: Cents
-  /** Null if the number of pieces does not count. */
+  /** Null if no condition on the number of pieces can be met. */
   pieces: number | null
 }
 
@@ -108,7 +108,7 @@ export function couponsForOrder<Coupon extends HeldFirstCoupon>(
     .map((coupon) => withValue(coupon, coupon.condition_params, basket, now))
 }
 
-/** Coupons that can be used for an item, in any quantity. Only their first condition is checked. */
+/** Coupons that can be used for an item if enough pieces are bought. Only their first condition is checked. */
 export function couponsForGoods(
   coupons: readonly FirstCoupon[],
   { id, price, goods_cat_id }: { id: Id; price: Yuan; goods_cat_id: Id },

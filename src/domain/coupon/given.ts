@@ -4,7 +4,7 @@ import type { CouponRecord } from './card'
 type GivenReply = Partial<GivenCoupon & Pick<CouponRecord, 'use_start_time' | 'use_expired_time'>> &
   Pick<CouponDefinition, keyof CouponAmount | 'merchant_id' | 'discount_condition'>
 
-/** Values for fields that a reply leaves out: no limits, no notes. */
+/** Values for fields that a reply leaves out. */
 const DEFAULTS = {
   merchant_type: 0,
   scope_limit_type: 0,

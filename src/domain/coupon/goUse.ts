@@ -33,7 +33,7 @@ export interface GoUsePlace {
   version: string
 }
 
-/** A coupon with the validity of the user's copy. */
+/** A coupon, with the validity of the user's copy if they have one. */
 export type DatedCoupon = CouponDefinition & Pick<OfferedCoupon, 'use_start_time' | 'use_expired_time'>
 
 const withCopyDates = ({ coupon, coupon_id, start_time, expired_time }: GoUseCoupon): DatedCoupon =>
@@ -44,7 +44,7 @@ interface SavedValues {
   useCoupon?: DatedCoupon
 }
 
-/** Result of a tap on "去使用". */
+/** Next step when the user wants to use a coupon. */
 export type GoUse =
   | { act: 'nothing' }
   | { act: 'close' }

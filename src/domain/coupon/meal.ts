@@ -53,7 +53,7 @@ const ownerOf = (coupon: UserCoupon) => (isOfPlatform(coupon) ? PLATFORM : Numbe
 const priceOf = ({ products }: Dish) => toCents(products.price)
 const costOf = (dishes: readonly Dish[]) => dishes.reduce((sum, dish) => sum + priceOf(dish) * dish.nums, 0)
 
-/** Coupons whose delivery method and threshold fit these dishes. */
+/** Coupons whose delivery method, threshold and discount fit these dishes. */
 function findUsableCoupons(shops: readonly DishShop[], coupons: readonly UserCoupon[]) {
   const method = String(shops[0]?.selectShipMethod ?? '')
   return coupons.filter((one) => {
