@@ -11,7 +11,7 @@ export interface Look {
 
 export const NO_EFFECTS: Readonly<Look> = { filter: '', strength: 0, smooth: 0, shape: 0, white: 0, ruddy: 0 }
 
-/** Strength of each beauty effect, from 0 to 100. The recorder saves the settings for the live room. */
+/** Strength of each beauty effect, from 0 to 100. The recorder saves the settings for the live stream. */
 export interface Beauty {
   beautyStyle: number
   beautyLevel: number

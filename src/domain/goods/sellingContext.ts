@@ -1,7 +1,7 @@
 /**
- * Returns the `target_type` for an item that an author sells, as this user sees it: "player" for a live room,
- * "shopwindow", "video" for a film, "found" for an image post, "pusher" for the author's own goods, or "sample".
- * `target_id`: id of the room, the content or the author.
+ * Returns the `target_type` for an item that an anchor or author sells, as this user sees it: "player" for a live room,
+ * "shopwindow", "video" for a film, "found" for an image post, "pusher" for the user's own goods, or "sample".
+ * `target_id`: id of the room, the content or the seller.
  */
 export function contextFor(target_type: string, target_id: number | string, user: { id: number } | null) {
   const isOwn = String(user?.id) === String(target_id)

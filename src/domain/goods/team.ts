@@ -19,7 +19,7 @@ export function canJoin({ goods_info, oSelf }: TeamDetails, accountCreatedAt: nu
   )
 }
 
-/** Returns the item as a team sells it: at least until the team ends, even if the group buy ends earlier. */
+/** Returns the item as a team sells it, at least until the team ends. */
 export function forTeam(goods: Goods, team: TeamDetails): Goods {
   const { number, goods_info, start_time, group_buy_expired } = team
   const step = { number, price: goods_info.group_buy_price, is_default: true }

@@ -1,5 +1,5 @@
 interface RemoteData<Data> {
-  /** Null until the first reply. */
+  /** Null until data have loaded. */
   data: Data | null
   /** Whether loading has failed and there are no earlier data. */
   isFailed: boolean
