@@ -42,7 +42,7 @@ export interface AppEvents {
   /** Dining option that was chosen for a dish there. */
   [way: `change_ship_method_${string}`]: DiningOption
   $refreshAddressList: { from: 'add_address'; cmd: 'add' | 'edit'; address_id: number }
-  /** An order was cancelled or evaluated on another page than the order list. */
+  /** The user has evaluated an order, or requested its cancellation, on another page than the order list. */
   orderDetails: { type: 'cancel' | 'assess' }
   /** A hotel has no room left for the booking. */
   $hotel_refresh: 1

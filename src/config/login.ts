@@ -130,7 +130,7 @@ export function leaveLogin(self: PageComponent) {
   else back(pages().length - index)
 }
 
-/** Loads the user's record. A login is incomplete without it: the user retries or is signed out. */
+/** Loads the user's record. A login is incomplete without it. */
 async function loadUser(token: string) {
   while (!(await api.user_info())) {
     if (storedToken() !== token) return false

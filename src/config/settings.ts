@@ -61,7 +61,7 @@ export const isOwnLiveSocket = liveSocketPath === defaultLiveSocket
 /** Socket for push messages of a test build. Other builds get them through the phone's push service. */
 export const pushSocketPath = apiUrl.includes('https') ? '' : `${wegtApi.replace('http', 'ws')}/ws/push`
 
-/** Origins whose pages may use the bridge and get the login token. */
+/** Origins of the platform's own web pages, which may use the bridge and get the login token. */
 export const ownH5Origins = [...new Set([h5Api, mapApi].map((address) => new URL(address).origin))]
 
 export const appId = env.VITE_APP_ID || 'lanhehui'
