@@ -12,7 +12,7 @@ const reply = (part: object, more: object = {}) =>
     ...more,
   }) as unknown as OrderReply
 
-/** The server leaves out fields that do not concern the order. */
+/** The server may leave out fields that do not concern the order. */
 test.each([
   ['is not shipped yet', { order_status: 2 }, '取消订单', 'status'],
   [

@@ -21,7 +21,7 @@ const partDefaults = {
   source_type_id: 0,
 } satisfies Partial<PartReply>
 
-/** One shop's part of an order, with values for missing fields. */
+/** A part of an order, with values for missing fields. */
 export type SubOrder = WithDefaults<PartReply, typeof partDefaults>
 
 const orderDefaults = {

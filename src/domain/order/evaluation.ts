@@ -72,7 +72,7 @@ export function evaluationHint(setting: Partial<UserSetting> | null) {
   return `完成优质评价最高可得${Math.max(points, withPictures)}积分（${words}，不含标点符号及特殊字符）`
 }
 
-/** Seconds after `out_ts` from which a stay can be evaluated: 14:00 on its last day. */
+/** Seconds after `out_ts` until a stay counts as over: 14:00 on its last day. */
 const EVALUATION_DELAY = 14 * 3600
 
 export const isStayOver = ({ out_ts }: Pick<Booking, 'out_ts'>, now: number) =>

@@ -1,18 +1,18 @@
 import type { CartProduct, LineStore } from '@/contract/cart'
 import { sum, toCents, type Cents, type Yuan } from '../money'
 
-/** A line of goods for the checkout. The storage key `orderList` holds an array of them. */
+/** A line of goods for the checkout. The storage key `orderList` holds lines that `readRows` completes. */
 export interface OrderRow {
   /** Id of the cart line or of the item. */
   id: number
-  /** The chosen SKU. Goods pages save it as `product`. */
+  /** The chosen SKU. Only the cart saves it as `products`. */
   product?: CartProduct
   products: CartProduct
   nums: number
   ship_method: number
-  /** Delivery method chosen on the goods page. */
+  /** Delivery method chosen before the checkout. */
   g_ship_method?: number
-  /** Store where the goods are collected: chosen during the purchase, or saved with the cart line. */
+  /** Store for collecting the goods: `store_id` and `store` of a cart line, `select_store` of any other line. */
   select_store?: LineStore | null
   store_id?: number
   store?: LineStore | null
@@ -42,7 +42,7 @@ export function readRows(stored: StoredRow[] | ''): OrderRow[] {
 
 export const piecesOf = (rows: OrderRow[]) => sum(rows.map((row) => Number(row.nums)))
 
-/** Amount to pay now for one piece. For a presale with a deposit, the deposit. */
+/** Price of one piece without discounts. For a presale with a deposit, the deposit. */
 export function unitPrice({ presale, products }: OrderRow): Cents {
   if (!presale) return toCents(products.price)
   return toCents(presale.price.deposit) || toCents(presale.price.price)

@@ -4,7 +4,6 @@ import type { OrderLine, Parcel, ParcelEvent } from '@/contract/order'
 type ShownLine = Pick<OrderLine, 'image_url' | 'name' | 'is_markup_sku'> &
   Partial<Pick<OrderLine, 'addon' | 'ship_method'>>
 
-/** Empty if the courier provides none. */
 export const eventsOf = ({ info }: DataOf<'order.logisticbyapi'>): ParcelEvent[] => info?.data ?? []
 
 export interface SavedParcel extends Pick<Parcel, 'logi_code' | 'logi_name' | 'logi_no'> {

@@ -25,13 +25,13 @@ interface PurchaseKind {
   isLimited: boolean
   /** Whether the freight is paid now, with the balance, or not at all. */
   freight: 'now' | 'later' | 'free'
-  /** Whether only a part of the price is paid now. It is not refundable. */
+  /** Whether only a part of the price is paid now. */
   isDeposit: boolean
   /** Text that the user can enter: a message to the shop, or a wish for the receiver of a gift. */
   textKind: 'memo' | 'blessing' | ''
-  /** Text above everything else. */
+  /** Text below the title bar. */
   notice: string
-  /** If false, the amount to pay is only shown beside the button. */
+  /** Whether the list of amounts ends with the amount to pay. */
   hasTotal: boolean
   /** Name of the amount beside the button, where it is not the usual one. */
   payableLabel?: string
@@ -122,10 +122,9 @@ export interface Purchase extends PurchaseKind {
   price?: Cents
 }
 
-/** For a price that was agreed elsewhere: no discounts, no message and no total. */
 const NO_EXTRAS: Partial<PurchaseKind> = { discounts: NO_DISCOUNTS, textKind: '', hasTotal: false }
 
-/** By the query's `target_type`. Any other value means a live room. */
+/** By the query's `target_type`. Any other value counts as a live room. */
 const SOURCES: Record<string, number> = {
   video: OrderSource.video,
   shopwindow: OrderSource.shopWindow,

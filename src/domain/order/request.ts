@@ -36,7 +36,7 @@ export interface OrderNotes {
   blessing: string
   /**
    * Unix seconds that identify the purchase. A retry sends the same value, so that the server does not create a second
-   * order. Price requests have another value.
+   * order. Price requests have another value, because a pre-order with the same one cancels the order.
    */
   startedAt: number
 }

@@ -21,7 +21,7 @@ type AmountField =
 export const amountOf = ({ orders }: OrderDetails, field: AmountField) =>
   sum(orders.map((order) => toCents(order[field])))
 
-/** False before the first payment of a presale: the top of its page already shows everything. */
+/** False for a presale of which nothing has been paid. */
 export const hasRows = ({ orders, presale }: OrderDetails) =>
   !(isOrderType(orders[0]!, 'presale') && presale?.status === 0)
 

@@ -15,7 +15,7 @@ export interface OrderFacts extends OrderState {
   now: number
   presale?: ListedPresale | null
   team?: Team | null
-  /** Whether several lines can have an after-sales claim. */
+  /** Whether the page offers an after-sales claim for several lines at once. */
   canBatch?: boolean
   /** Only in the order list. */
   listed?: ListedOrder
@@ -35,9 +35,7 @@ export const orderEntries = (list: Listed<ListedOrder | ListedOrder[]>) =>
 export const orderKey = (order: { order_id: string; merchant_id?: number }) =>
   `${order.order_id} ${order.merchant_id}`
 
-/**
- * State of an entry of the order list, from its first order. If its team has expired, the order counts as cancelled.
- */
+/** State of an entry of the order list, from its first order. */
 export function factsOfEntry([first]: OrderEntry, now: number): OrderFacts {
   const { group_buy_info: team } = first
   if (!team?.id) return { ...first, now, listed: first }
@@ -56,7 +54,7 @@ export function factsOfDetails({ orders, presale, group_buy }: OrderDetails, now
 
 export const isPresale = (order: OrderFacts) => isOrderType(order, 'presale')
 
-/** Whether the first payment is due. The balance of a presale does not count: it is paid in another way. */
+/** Whether the first payment is due. For the second one of a presale, see `isBalanceDue`. */
 export function isUnpaid(order: OrderFacts) {
   return (
     hasStatus(order, 'unpaid') &&
@@ -120,7 +118,7 @@ export function statusText(order: OrderFacts) {
   return hasFailed ? '拼团失败' : order.order_status_label
 }
 
-/** Amounts of a whole checkout, which may include the orders of several shops. */
+/** Amounts of all `orders` together. */
 export function orderAmounts(orders: Pick<OrderState, 'order_amount'>[], presale?: ListedPresale | null) {
   const total = sum(orders.map((order) => toCents(order.order_amount)))
   if (presale?.model !== 1) return { allPrice: toYuan(total), cost: toYuan(total) }
@@ -139,7 +137,7 @@ export function orderAmounts(orders: Pick<OrderState, 'order_amount'>[], presale
 
 export const teamEnd = (team: Team) => dateStrToTimestamp(team.start_time) + team.group_buy_expired * 1000
 
-/** 1 incomplete, 2 complete, -1 expired. */
+/** 1 incomplete, 2 complete, -1 failed. */
 export function teamStatus(team: Team, now: number) {
   return team.status === 1 && teamEnd(team) <= now ? -1 : team.status
 }
@@ -167,7 +165,7 @@ export function headerOf(order: OrderFacts) {
   const { order_status, team } = order
   const isCollected = order.ship_method === Delivery.store
   if (isPresale(order) && order.presale && order_status < OrderStatus.shipped) return 'presale'
-  // An order whose team is complete looks like any other.
+  // With a complete team, the page has the usual header.
   if (team?.id && team.status !== 2) return 'team'
   const hasCode = order_status >= OrderStatus.inAfterSales && order_status <= OrderStatus.expired
   return isCollected && (hasCode || hasStatus(order, 'received')) ? 'verification' : 'status'
@@ -184,7 +182,7 @@ export function statusLine(order: OrderFacts, left: TimeLeft): string {
       if (hasCancelRequest(order)) return '取消申请已提交，商家正在处理'
       return isUnclaimedGift(order) ? '' : '您的宝贝正在打包中~'
     case OrderStatus.shipped:
-      // The receipt is not confirmed while an after-sales claim is open.
+      // The receipt is not confirmed automatically while an after-sales claim is open.
       if (!left.total) return ''
       return `订单还剩 ${left.days === '00' ? '' : `${left.days}天`}${left.hours}:${clock} 自动收货`
     case OrderStatus.cancelled:
