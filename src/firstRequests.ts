@@ -23,7 +23,7 @@ const request = <M extends MethodName>(
   verb: Verb = 'GET',
 ): FirstRequest => ({ method, fields: fields as object, verb, picture: picture as FirstRequest['picture'] })
 
-/** First requests of pages that links from outside can open. They are sent while the app itself is still loading. */
+/** First requests of pages that links from outside can open, to send them while the app itself is still loading. */
 export const firstRequests: Record<string, (query: Query) => FirstRequest[]> = {
   'pages/tab/live_list': () => [
     request('discover.synthesis', { page: 1, limit: 100 }, (entries) => ({

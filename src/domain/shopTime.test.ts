@@ -15,7 +15,6 @@ beforeEach(async () => {
   real = START
 })
 
-/** Time passes while the phone is awake or asleep, or the user changes the clock. */
 function pass(ms: number) {
   real += ms
   vi.advanceTimersByTime(ms)

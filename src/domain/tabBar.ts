@@ -9,7 +9,7 @@ export interface BarSlot {
   slot: 1 | 2 | 3 | 4 | 5
   /** Content or route that the slot opens, from the settings. Without a setting the slot has its own content. */
   target: Content | string
-  /** Pictures from the settings. They include the name of the slot. */
+  /** Pictures from the settings. They include the name of the slot, except the logo. */
   picture: string
   pictureChecked: string
   /** Shown until the picture has loaded. Empty for the logo. */

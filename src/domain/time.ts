@@ -1,6 +1,7 @@
 import { PrefixInteger } from './number'
 
 /** Texts are in local time, `seconds` and `ms` in Unix time. */
+
 const twoDigits = (value: number) => PrefixInteger(value, 2)
 
 function dateText(date: Date, separator: string) {

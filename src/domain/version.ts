@@ -15,10 +15,7 @@ export function updateKind(local: string, server: string): Update | null {
   return null
 }
 
-/**
- * Address of an update package; null if it is not on the app's own server with the same protocol. The package becomes
- * part of the app, so it must not come from anywhere else.
- */
+/** Address of an update package; null if it is not on the app's own server with the same protocol. */
 export function packageAddress(url: string, base: string): string | null {
   try {
     const address = new URL(/^http/i.test(url) ? url : base + url)

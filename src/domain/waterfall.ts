@@ -2,7 +2,7 @@
 type Side = 0 | 1
 
 interface PictureRule {
-  /** Width of a card. All lengths here have the same unit. */
+  /** Width of a card. `min` and `max`, the limits for the height of its picture, have the same unit. */
   width: number
   min: number
   max: number
@@ -47,8 +47,8 @@ export function assignColumns(columns: readonly [number, number], cards: readonl
 }
 
 /**
- * Whether a new list is the old one with more items at its end. Items are also compared by content, because they may
- * have been created again.
+ * Whether a new list begins with the whole old one. Items are also compared by content, because they may have been
+ * created again.
  */
 export function isContinued(before: readonly unknown[], now: readonly unknown[]) {
   return (
@@ -71,13 +71,13 @@ interface WaterfallCard<Item> extends CardSize {
   side: Side
 }
 
-/** Result of measuring a batch: the present heights of the columns, and the sizes of the cards. */
+/** Result of measuring a batch: the heights of the columns before it, and the sizes of its cards. */
 export interface Measured {
   columns: readonly [number, number]
   cards: readonly CardSize[]
 }
 
-/** Cards in the first batch. They fill a screen and need not wait for those below. */
+/** Number of cards in the first batch. Few, so that they appear early. */
 const FIRST_BATCH = 4
 
 export type MeasureBatch<Item> = (batch: Item[], isFirst: boolean) => Promise<Measured>

@@ -8,7 +8,7 @@ export interface Centre {
   days: number
   isAlertOn: boolean
   isSigned: boolean
-  /** Points for each consecutive day. */
+  /** Points for each of the first seven consecutive days. */
   rewards: number[]
   signedDays: string[]
   tasks: PointTask[]
@@ -28,7 +28,7 @@ const EMPTY: Centre = {
   ranges: [],
 }
 
-/** Updates the data from a reply. Missing fields have not changed, except `conti_sign_in`. */
+/** Updates the data from a reply. Missing fields have not changed, except `conti_sign_in` and `asi`. */
 export function readCentre(reply: PointCentre, before: Centre | null): Centre {
   const known = before ?? EMPTY
   const { user_info: user, conti_sign_in, is_sign, sign_info, tasks, range_list, expired } = reply
