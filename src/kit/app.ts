@@ -44,8 +44,8 @@ export async function fileDigest(path: string) {
 }
 
 /**
- * Resolves when only one page is open, no dialog or loading indicator covers it, and the app is hidden or was not
- * touched for a while.
+ * Resolves when only one page is open, no dialog, choice, full-screen layer or loading indicator covers it, and the app
+ * is hidden or was not touched for a while.
  */
 export function whenIdle(): Promise<void> {
   let touched = uptime()

@@ -41,7 +41,7 @@ const PICTURE_TIMEOUT = 15_000
 
 async function loadImage(src: string) {
   const image = new Image()
-  // Without this, the finished canvas could not be exported.
+  // Without this, a canvas with pictures from other servers could not be exported.
   if (/^https?:/.test(src)) image.crossOrigin = 'anonymous'
   image.src = src
   const timeout = new Promise((_, fail) =>
@@ -123,7 +123,7 @@ function truncate(text: string, width: number, canvas: CanvasRenderingContext2D)
   return `${characters.join('')}…`
 }
 
-/** Every module of the code has the same whole number of pixels: cameras read that best. */
+/** Every module of the code is the same whole number of pixels wide: cameras read that best. */
 function prepareCode(text: string, { x, y, size }: { x: number; y: number; size: number }): Paint {
   const modules = generate(text)
   const step = Math.floor((size * SCALE) / modules.size) / SCALE

@@ -18,7 +18,7 @@ export function getMetaInfo() {
 
 /**
  * Runs the face check of the phone. The server then requests the result from the face service, by the certify id. A
- * browser has no such service: here the user chooses the result.
+ * browser has no such service: here the user chooses whether the face was scanned.
  */
 export async function verify(_look: { certifyId: string }): Promise<FaceResult> {
   const isPassed = await simulateService('人脸核验', '请正对手机，保持光线充足', {

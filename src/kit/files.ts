@@ -1,4 +1,4 @@
-/** A film or a picture. It is saved under a short path such as "_doc/7f3a.mp4", which stays valid after a reload. */
+/** A film or a picture. Its path, such as "_doc/7f3a.mp4", stays valid after a reload if the file could be saved. */
 interface SavedFile {
   /** Only the bytes if the browser cannot save a `Blob`, as in a private window of an iPhone. */
   file: Blob | ArrayBuffer

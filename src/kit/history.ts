@@ -11,7 +11,7 @@ export interface HistoryPage {
   isLayer?: true
 }
 
-/** Called when the user presses the browser's buttons or enters an address. */
+/** Called when the user presses the browser's buttons, enters an address or follows a link inside a page. */
 export interface HistoryHandlers {
   /** Returns false if the top page stays open. */
   back(count: number, isAlreadyAnimated: boolean): boolean
@@ -90,7 +90,7 @@ function savedPages(state: unknown) {
   return Array.isArray(state) && state.length ? (state as HistoryPage[]) : null
 }
 
-/** Starts to listen. Returns the address that was opened and, after a reload, the pages that were open. */
+/** Starts to listen. Returns the address that was opened, and the pages in its history entry; null if it has none. */
 export function startHistory(given: HistoryHandlers) {
   handlers = given
   window.addEventListener('popstate', handlePopState)

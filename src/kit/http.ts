@@ -1,4 +1,5 @@
 /** Network requests. No function throws an error: a failed request resolves to null. */
+
 export const NETWORK_TIMEOUT = 120_000
 const UPLOAD_TIMEOUT = 60_000
 
@@ -33,7 +34,7 @@ let reloadBlocks = 0
 
 export const hasPendingRequest = () => pendingRequests > 0
 
-/** Whether `reloadForRelease` and `reloadWhenOutdated` have to wait for a recording or an upload. */
+/** Whether `reloadForRelease` and `reloadWhenOutdated` have to wait for a recording, an upload or a live stream. */
 export const isReloadBlocked = () => reloadBlocks > 0
 
 /** Makes these reloads wait. Returns the function that ends this. */

@@ -39,7 +39,7 @@ function loadFile(name: string) {
 }
 
 /**
- * The build calls this for each `import()`, with the files that it needs. They are loaded first: browsers before summer
+ * The build makes each `import()` call this, with the files that it needs. They are loaded first: browsers before summer
  * 2026 remember a failed `import()` until the app is reloaded, but not a failed `fetch`.
  */
 export async function importWithFiles<Code>(load: () => Promise<Code>, names: string[] = []): Promise<Code> {

@@ -65,10 +65,7 @@ async function countPackets(track: InputTrack) {
   return { maximumPacketCount: (await track.computePacketStats()).packetCount + 1 }
 }
 
-/**
- * Converts a film without playing it, which is faster and loses no frame. Resolves to null if the browser cannot do
- * that.
- */
+/** Converts a film without playing it, which is faster and loses no frame. Resolves to null if that is not possible. */
 async function convert(film: Blob, look: Look | null, { progress, signal }: Options): Promise<Blob | null> {
   let effects: ReturnType<typeof createEffects> = null
   let conversion: Conversion | undefined
@@ -193,8 +190,8 @@ async function recordPlayback(film: Blob, look: Look, options: Options): Promise
 }
 
 /**
- * Renders the finished film with the look applied, as an MP4 if the browser can make one. Without a look, picture and
- * sound are copied unchanged if possible.
+ * Renders the finished film with the look applied, as an MP4 if the browser can make one. Without a look, the picture is
+ * copied unchanged if possible.
  */
 export async function compose(film: Blob, look: Look | null, options: Options): Promise<Blob> {
   return (await convert(film, look, options)) ?? recordPlayback(film, look ?? NO_EFFECTS, options)

@@ -4,7 +4,7 @@ import { thumbnails } from './effects'
 import { samplePicture } from './testPicture'
 
 const SAMPLE_SIZE = 180
-/** Strength of the filters in their samples. At full strength they look coarser than anybody uses them. */
+/** Strength of the filters in their samples, from 0 to 1. */
 const SAMPLE_STRENGTH = 0.8
 /**
  * The part of the picture that shows each kind of beauty best: left, top and side, in percent of the picture's width.
@@ -47,5 +47,5 @@ async function drawSamples(): Promise<Samples> {
 
 let cachedSamples: Promise<Samples> | undefined
 
-/** Shows each filter and each kind of beauty on the same picture, so that only the effect differs. */
+/** Pictures that show the effect of each filter and of each kind of beauty. */
 export const samples = () => (cachedSamples ??= drawSamples())

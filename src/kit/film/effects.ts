@@ -13,7 +13,7 @@ void main() {
 /** Positions need high precision: the lower ones are too coarse on phones. */
 const FRAGMENT_HEAD = `#version 300 es
 precision highp float; in vec2 at; in vec2 from; out vec4 result;`
-/** Shrinks the picture to a quarter of its width and height. Four samples between the pixels cover all sixteen. */
+/** Shrinks the picture to a quarter of the canvas in width and height. */
 const SHRINK_SHADER = `${FRAGMENT_HEAD} uniform sampler2D source; uniform vec2 step;
 void main() {
   result = (texture(source, from + step) + texture(source, from - step) +

@@ -6,8 +6,8 @@ import { findFile, saveFile } from '../files'
 const FRAME_COUNT = 10
 
 /**
- * State of the film that is being rendered. It is shared by the page where the film was edited and the one that
- * publishes it, which opens over that page.
+ * State of the export of a film. It is shared by the page where the film was edited and the one that publishes it, which
+ * opens over that page.
  */
 export interface FilmExport {
   state: 'idle' | 'composing' | 'done' | 'failed'
@@ -22,7 +22,7 @@ const emptyExport = (): FilmExport => ({ state: 'idle', progress: 0, path: '', f
 export const filmExport = shallowReactive(emptyExport())
 
 let controller = new AbortController()
-/** The film that was exported last, and its look. */
+/** The film whose export was started last, and its look. */
 let source: { film: Blob; look: string } | undefined
 
 /** Cancels the export and frees its pictures. */
@@ -45,7 +45,7 @@ export async function resumeExport(path: string) {
 }
 
 /**
- * Renders a film, with a look or unchanged, and cancels the previous export. A finished one with the same result is
+ * Renders a film, with or without a look, and cancels the previous export. A finished one with the same result is
  * kept: if the film was published and the reply was lost, the server recognises it only by its file.
  */
 export async function exportFilm(film: Blob, look: Look | null) {

@@ -105,7 +105,7 @@ export function createStage(canvas: HTMLCanvasElement) {
   }
 
   const stage = {
-    /** Can be changed at any time. The next frame shows it. */
+    /** Can be changed at any time. */
     look: NO_EFFECTS as Readonly<Look>,
     isFront: true,
     isSimulated: false,
