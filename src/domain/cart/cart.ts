@@ -46,8 +46,8 @@ function lockOf(line: CartItem): Lock {
 }
 
 /**
- * The cart by shop, the newest lines first. Shops are sorted by their oldest line, and add-on groups come before other
- * lines. `marked`: ids of the lines marked for deletion.
+ * The cart by shop. Shops are sorted by their oldest line. In each shop, add-on groups come first, then the other lines
+ * from new to old. `marked`: ids of the lines marked for deletion.
  */
 export function cartShops({ list, markupbuy_acts }: CartContents, marked: number[] = []): CartShop[] {
   const times = new Map(list.map(({ id, ctime }) => [id, dateStrToTimestamp(ctime)]))
