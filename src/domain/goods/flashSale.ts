@@ -51,7 +51,7 @@ export function saleTime(seckill: Seckill, now: number) {
   }
 }
 
-/** The flash sale of a SKU; null if there is none now or later. */
+/** The flash sale of a SKU; null if it has none or the sale is over. */
 export function flashSale(sku: Sku, now: number): FlashSale | null {
   const { seckill } = sku
   if (!seckill?.seckill_id) return null

@@ -8,7 +8,7 @@ test.each([
   ['pusher', 8, 'player'],
   ['sample', 7, 'sample'],
   ['sample', 8, 'player'],
-  // A room can have the same id as the user.
+  // These are the ids of a room and of a film, not of the user.
   ['player', 7, 'player'],
   ['video', 7, 'video'],
 ])('user 7 sees the type "%s" with the id %i as "%s"', (type, id, seen) => {
