@@ -28,7 +28,7 @@ export default defineConfig({
       resolveDependencies: (file, files, { hostType }) =>
         hostType === 'js' && !files.length ? [file] : files,
     },
-    // The code that renders films is larger than the app, and is loaded only when a film is rendered.
+    // The code that renders films is almost this large. It is loaded only when a film is rendered.
     chunkSizeWarningLimit: 500,
     rolldownOptions: {
       // No warning about slow plugins: compressing the files takes time.
@@ -40,7 +40,7 @@ export default defineConfig({
         assetFileNames: 'assets/[name]-[hash:7][extname]',
         codeSplitting: {
           groups: [
-            // One file with everything that the app needs to start.
+            // Most of the code that the app needs to start, in one file.
             { name: 'app', tags: ['$initial'], priority: 1 },
             // On a slow network, twenty small files take longer than one that contains more than a page needs. Left out
             // are code that only campaign pages share, and code for share sheets and for drawing pictures, which is

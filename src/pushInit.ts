@@ -5,7 +5,7 @@ import { decidePush } from '@/domain/push'
 import { localNotification, onPush, subscribe } from '@/kit/push'
 import { systemInfo } from '@/kit/system'
 
-/** Shows push messages as notifications and opens the pages that they name, until the app is closed. */
+/** Handles push messages until the app is closed: `decidePush` decides which to show, and when to open their pages. */
 export function startPush() {
   onPush((event) => {
     const { payload, isShown, opensPage } = decidePush(event, systemInfo().osName === 'Android')

@@ -5,7 +5,10 @@ import { channelKey } from '@/config/settings'
 import { channelArray } from '@/domain/channel'
 import { systemInfo } from '@/kit/system'
 
-/** Reports from which channel the app was installed, unless the server has already replied to an earlier report. */
+/**
+ * Reports from which channel the app was installed. Does nothing after a successful report, or after that of a new
+ * account.
+ */
 export async function getImeiIdfa() {
   const saved = db.get('osInfo')
   if (saved && saved.conversion > 0) return

@@ -7,7 +7,7 @@ export interface LazyTabContent<Content extends Component = Component> {
   number: number
   /** Title of the bar that is shown until the code has loaded. */
   title?: string
-  /** Shape of the skeleton that is shown until the code has loaded. */
+  /** Shape of the skeleton that is shown while the code loads. */
   shape?: 'cart' | 'cards' | 'mine'
   load(): Promise<{ default: Content }>
   update(content: Instance<Content>): void

@@ -38,7 +38,7 @@ export function runningLight() {
         this.resolveRun()
       }
     },
-    /** Stops the timer while the page is hidden. `resume` continues. */
+    /** Stops the timer, for example while the page is hidden. `resume` continues. */
     pause() {
       clearTimeout(this.timer)
     },
