@@ -13,7 +13,7 @@ import {
 type Query = Omit<Stored['videoQuery'], 'page'>
 type FetchPage = (query: Query, page: number) => Promise<readonly ContentRecord[] | false>
 
-/** Requests for further pages, by the list from which a film was opened. */
+/** Requests for the films of a list, by the query value `openPage`. */
 const sources: Record<string, FetchPage> = {
   async live_list({ limit, catId = 'all' }, page) {
     if (catId === 'all') {
@@ -49,7 +49,7 @@ const sources: Record<string, FetchPage> = {
   },
 }
 
-/** Recordings of an author's live streams. They replace the films of `user_home` and `video_shop`. */
+/** Recordings of an author's live streams. They can replace the films of `user_home` and `video_shop`. */
 const recordings: FetchPage = async ({ limit, merchant_id = '' }, page) => {
   const reply = await api.video_records({ page, limit, merchant_id })
   return reply && reply.data.map(contentRecord)
