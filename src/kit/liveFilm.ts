@@ -7,8 +7,8 @@ const AUDIO_BITRATE = 64_000
 const KEY_FRAME_INTERVAL = 500
 const FRAGMENT_LENGTH = 100
 /**
- * Maximum number of film fragments that are sent before the server confirms one. Sending all of them after an outage
- * would delay the confirmations until the connection counts as lost.
+ * Maximum number of film fragments that are sent before the server confirms one. After an outage, hundreds can be
+ * waiting.
  */
 const MAX_UNCONFIRMED = 30
 /** Milliseconds to wait until the server has received the first fragment. */

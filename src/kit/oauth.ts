@@ -25,10 +25,7 @@ export interface OauthUser {
 
 const names = { weixin: '微信登录', apple: '通过 Apple 登录' }
 
-/**
- * Resolves to null if the user refuses or the service fails. A browser cannot reach these services, so the user chooses
- * the result.
- */
+/** Resolves to null if the user has not signed in there. In a browser, the user chooses the result. */
 export async function oauthLogin(provider: OauthProvider): Promise<OauthUser | null> {
   const id = await simulateService(names[provider], '澜禾汇 申请使用你的账号信息', {
     用本机账号登录: () => deviceValue(`oauth.${provider}`, newId),

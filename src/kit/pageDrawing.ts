@@ -17,10 +17,7 @@ function wrappedLines(node: Text) {
   return lines
 }
 
-/**
- * Describes the upper part of an element as a drawing: its backgrounds, pictures and texts, in their places. Shadows
- * and gradients are left out.
- */
+/** Describes the upper part of an element as a drawing: its background colours, pictures and texts, in their places. */
 export function pageDrawing(element: HTMLElement, maxHeight: number): Drawing {
   const frame = element.getBoundingClientRect()
   const height = Math.min(frame.height, maxHeight)

@@ -92,7 +92,7 @@ const kinds = {
   photoLibrary: 'android.permission.READ_EXTERNAL_STORAGE',
 } as const
 
-/** Does not ask the user. 1: granted, 0: not decided, -1: refused for good. */
+/** Does not ask the user. 1: granted, 0: not decided or not known, -1: refused for good. */
 export async function judgeIosPermission(kind: keyof typeof kinds): Promise<1 | 0 | -1> {
   return { granted: 1, prompt: 0, denied: -1 }[await stateOf(kinds[kind])] as 1 | 0 | -1
 }

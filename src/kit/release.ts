@@ -8,7 +8,7 @@ const CHECK_INTERVAL = 100
 /** Storage key: the release for which this window was last reloaded. */
 const KEY = 'release'
 
-/** Address of the app's script, which is another one in each release. */
+/** Address of the app's script, which changes with all code that it can load. */
 const scriptOf = (page: Document) => page.querySelector('script[type=module][src]')?.getAttribute('src')
 
 async function reloadIfOutdated(isBusy: () => boolean) {

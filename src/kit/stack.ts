@@ -302,7 +302,6 @@ export function pageEntered(page: Page) {
   if (page === topPage()) void finishOpening(page)
 }
 
-/** Called when the page has finished opening. Returns the focus to the element that had it before the page was left. */
 async function finishOpening(page: Page) {
   replacedPages().forEach(removeRendered)
   await nextTick()
@@ -390,7 +389,7 @@ export function push<Text extends string>(text: Address<Text>) {
   return true
 }
 
-/** Opens a page in place of the top one, or of another one that is still open. For a tab page, see `switchTab`. */
+/** Opens a page in place of the top one, or of another one on the stack. For a tab page, see `switchTab`. */
 export function replace<Text extends string>(text: Address<Text>, instead = topPage()) {
   const target = findPage(text)
   if (!target || !instead || !stack.value.includes(instead)) return false

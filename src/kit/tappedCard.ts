@@ -43,7 +43,7 @@ function findAuthor(element: Element) {
 /** Called for every tap that is not ignored, before the listeners of the tapped element. */
 export function rememberTap({ target, clientX: x, clientY: y }: MouseEvent) {
   lastTap = { card: NO_CARD, at: uptime(), x, y, shape: 1 }
-  // If only the name is a button, the card around it is meant.
+  // If the button is a name in an `h2` or `h3`, the card around it is meant.
   const element = (target as Element).closest(
     'a, button, li, article, [role=link], [role=button]:not(:is(h2, h3) *)',
   )

@@ -39,7 +39,9 @@ export const uiState = reactive({
   dialogs: [] as DialogState[],
   choices: [] as ChoiceState[],
   screens: [] as ScreenState[],
-  /** Taps are ignored while this is not 0, so that nothing starts twice: code is loading for a tap or a tab page. */
+  /**
+   * Taps are ignored while this is not 0, so that nothing starts twice: something is loading for a tap or a tab page.
+   */
   opening: 0,
 })
 
