@@ -18,7 +18,7 @@ const START_TIMEOUT = 20_000
  * stream by itself.
  */
 const END_TIMEOUT = 90_000
-/** Milliseconds without a connection after which the server has surely ended the live stream. */
+/** Milliseconds without a connection after which the live stream counts as ended. */
 const OFFLINE_TIMEOUT = 120_000
 
 /** Types that most browsers can play come first. */
@@ -31,7 +31,7 @@ interface Options {
   bitrate?: number
   /** Called when the connection is made or lost. */
   onConnectionChange?(isConnected: boolean): void
-  /** Called when the server accepts no more: the live stream has ended, or continues from another phone or page. */
+  /** Called when the live stream has ended or continues from another phone or page, and after `OFFLINE_TIMEOUT`. */
   onEnd?(isTakenOver: boolean): void
 }
 

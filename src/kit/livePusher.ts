@@ -3,8 +3,8 @@ import { blockReload } from './http'
 import { filmType, sendFilm, type SentFilm } from './liveFilm'
 
 /**
- * off: nothing is sent. lost: the connection is lost and is being restored. over: the server accepts no more. taken:
- * the same, because the anchor streams from another phone or page.
+ * off: nothing is sent. lost: the connection is lost and is being restored. over: the live stream has ended, or the
+ * connection was lost for too long. taken: the anchor streams from another phone or page.
  */
 export type PushState = 'off' | 'live' | 'lost' | 'over' | 'taken'
 

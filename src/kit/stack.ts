@@ -18,7 +18,7 @@ import { cancelLoadForTap, isUiBusy, toast, uiState } from './ui'
 export interface PageStyle {
   isTabBar?: true
   isNative?: true
-  /** The page is a layer over the page that opened it, which stays visible. */
+  /** The page that opened this one stays visible below it, but not after a reload. */
   transparent?: true
   /** "none": the page opens without an animation. */
   animation?: 'none'
