@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import { appendFileSync, mkdtempSync, readFileSync } from 'node:fs'
+import { appendFileSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
@@ -149,6 +149,12 @@ test('completes a film that was cut off in the middle of a fragment', () => {
   appendFileSync(path, TAKE.subarray(-5000))
   Recording.recover(path)
   expect(lengthOf(path)).toBeCloseTo(broadcast.seconds, 1)
+})
+
+test('does not complete a film that was cut off before its first picture', () => {
+  const { path } = startLive()
+  writeFileSync(path, TAKE.subarray(0, findBox(TAKE, fileBox(TAKE), 'moov').end))
+  expect(() => Recording.recover(path)).toThrow('nothing was filmed')
 })
 
 function changeTake(change: (film: Buffer, moov: Box, moof: Box) => void) {

@@ -63,6 +63,7 @@ export class Recording {
       at = film.at
       for (let part = readToEndOf('mdat'); part; part = readToEndOf('mdat'))
         film.indexFragment(part, moveToTimeline(part, film.tracks, film.tracks, 0))
+      if (!film.samples) throw new Error('nothing was filmed')
       ftruncateSync(file, film.at)
       film.complete()
     } finally {
