@@ -37,7 +37,8 @@ export function showFilm(name: ShowName): Film {
 
 /** Id of the goods that a live room presents; 0 for none. */
 export function explainedGoodsId({ show, endedAt, goods }: LiveRoom, now: number) {
+  if (endedAt) return 0
   if (!show) return goods.find(({ isExplained }) => isExplained)?.goodsId ?? 0
   const rows = showOf(show).goods
-  return endedAt ? 0 : rows[Math.floor(now / ROUND_TIME) % rows.length]![0]
+  return rows[Math.floor(now / ROUND_TIME) % rows.length]![0]
 }
