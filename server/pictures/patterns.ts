@@ -3,12 +3,13 @@ import type { Shades } from './shades'
 
 const LEFT = -130
 const TOP = -230
+const BOTTOM = 80
 
 /** Repeats a mark in rows. Every second row is shifted by half a step. */
 function repeat(stepX: number, stepY: number, mark: (x: number, y: number, count: number) => string) {
   let marks = ''
   let count = 0
-  for (let row = 0; TOP + row * stepY < 20; row++)
+  for (let row = 0; TOP + row * stepY < BOTTOM; row++)
     for (let x = LEFT - (row % 2) * (stepX / 2); x < -LEFT + stepX; x += stepX)
       marks += mark(n(x), n(TOP + row * stepY), count++)
   return marks
@@ -34,15 +35,15 @@ const repeats = {
     ),
   striped: (b, tone) =>
     b.line(
-      Array.from({ length: 22 }, (_, index) => `M${LEFT + index * 12} ${TOP}V20`).join(''),
+      Array.from({ length: 22 }, (_, index) => `M${LEFT + index * 12} ${TOP}V${BOTTOM}`).join(''),
       inkOn(tone),
       3.4,
       0.5,
     ),
   checked: (b, tone) => {
     const lines = Array.from(
-      { length: 11 },
-      (_, index) => `M${LEFT + index * 25} ${TOP}V20M${LEFT} ${TOP + index * 25}H130`,
+      { length: 13 },
+      (_, index) => `M${LEFT + index * 25} ${TOP}V${BOTTOM}M${LEFT} ${TOP + index * 25}H130`,
     )
     return b.line(lines.join(''), inkOn(tone), 8, 0.3) + b.line(lines.join(''), inkOn(tone), 1.2, 0.7)
   },
