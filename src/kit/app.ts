@@ -1,3 +1,4 @@
+import { isReloadBlocked } from './http'
 import { pages } from './stack'
 import { PREFIX } from './storage'
 import { uptime } from './system'
@@ -44,8 +45,8 @@ export async function fileDigest(path: string) {
 }
 
 /**
- * Resolves when only one page is open, no dialog, choice, full-screen layer or loading indicator covers it, and the app
- * is hidden or was not touched for a while.
+ * Resolves when only one page is open and nothing covers it, no reload is blocked, and the app is hidden or was not
+ * touched for a while.
  */
 export function whenIdle(): Promise<void> {
   let touched = uptime()
@@ -55,7 +56,7 @@ export function whenIdle(): Promise<void> {
   return new Promise((done) => {
     const timer = setInterval(() => {
       const isUsed = !document.hidden && uptime() - touched < IDLE_TIME
-      if (isUsed || pages().length > 1 || isUiBusy()) return
+      if (isUsed || pages().length > 1 || isUiBusy() || isReloadBlocked()) return
       clearInterval(timer)
       touches.forEach((event) => window.removeEventListener(event, touch))
       done()

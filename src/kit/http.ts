@@ -34,10 +34,10 @@ let reloadBlocks = 0
 
 export const hasPendingRequest = () => pendingRequests > 0
 
-/** Whether `reloadForRelease` and `reloadWhenOutdated` have to wait for a recording, an upload or a live stream. */
+/** Whether the app must not reload by itself now, because of a recording, an upload or a live stream. */
 export const isReloadBlocked = () => reloadBlocks > 0
 
-/** Makes these reloads wait. Returns the function that ends this. */
+/** Makes such reloads wait. Returns the function that ends this. */
 export const blockReload = () => (reloadBlocks++, () => void reloadBlocks--)
 
 export async function http(
