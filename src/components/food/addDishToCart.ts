@@ -5,21 +5,21 @@ import { BUSY, type DiningOption } from '@/domain/food/diningOptions'
 import { oneAtATime } from '@/domain/oneAtATime'
 
 const work = oneAtATime()
-let isRefused = false
+let failures = 0
 
 /** Adds a dish to the cart, once for a double tap. Other dishes wait for the running request. */
 export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Promise<Reply>) {
   return work.run(async () => {
     const reply = await sendOnce(['dish', line], send)
-    if (!reply) isRefused = true
+    if (!reply) failures++
     return reply
   }, JSON.stringify(line))
 }
 
 /** Resolves to false if one of the running requests of `addDishToCart` fails, or if another call is still waiting. */
 export async function waitForDishes() {
-  isRefused = false
-  return Boolean(await work.run(async () => true)) && !isRefused
+  const before = failures
+  return Boolean(await work.run(async () => true)) && failures === before
 }
 
 /** Returns why a dish cannot be added to the cart, or an empty text. */
