@@ -21,11 +21,9 @@ beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'shop-'))
 })
 
-/** `meanwhile` can change the files between stop and start. */
-function restart(meanwhile = () => {}) {
+function restart() {
   start().stop()
   resetStore()
-  meanwhile()
   const kept = start()
   kept.stop()
   return kept.isRestored

@@ -31,8 +31,6 @@ export interface GoodsPlan {
   beside?: string
   /** Further words for the scene, such as the glow around a lantern. */
   scene?: string
-  /** Scene that shows the item in use, if the one for its category does not fit. */
-  used?: string
   video?: string
   price: number
   was?: number

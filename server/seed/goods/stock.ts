@@ -51,11 +51,11 @@ const LIGHT = ['arch', 'moon', 'window']
 
 /** The whole item, the item in use, a detail and, if it is sent as a parcel, the item in its box. */
 function albumOf(plan: GoodsPlan) {
-  const { id, ground, beside, scene, used } = plan
+  const { id, ground, beside, scene } = plan
   const thing = thingOf(plan)
   const pictures = [
     picture(thing, beside, ground, scene ?? LIGHT[id % LIGHT.length]),
-    picture(used ?? inUse(thing, plan.category), scene),
+    picture(inUse(thing, plan.category), scene),
     picture(thing, 'detail', ground, scene),
     plan.form ? '' : picture(thing, 'packed', ground === 'linen' ? 'sand' : 'linen'),
   ]
