@@ -7,7 +7,7 @@ import { readNumbers } from '../src/contract/numbers'
 const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
 
 /** Time for which the app ignores the back button after it has shown a page, in ms. */
-const GUARDS = 600
+const GUARD_TIME = 600
 
 /** Whether the backend supports only what the contract promises. */
 export const isContractOnly = Boolean(process.env.CONTRACT_ONLY)
@@ -216,14 +216,14 @@ export const pageOf = (page: Page, route: string) =>
   page.locator(`.page.is-open[data-route="${route}"]:not([inert], :has(~ .is-entering))`)
 
 /**
- * Moves `performance.now()` by `GUARDS`, as if the user had waited. Timers stay as they are: they would end requests
+ * Moves `performance.now()` by `GUARD_TIME`, as if the user had waited. Timers stay as they are: they would end requests
  * that still wait for their replies.
  */
 export const skipTapGuards = (page: Page) =>
   page.evaluate((ms) => {
     const now = performance.now.bind(performance)
     performance.now = () => now() + ms
-  }, GUARDS)
+  }, GUARD_TIME)
 
 /** Simulates that the user looks into another app, or comes back. */
 export const setHidden = (page: Page, isHidden: boolean) =>

@@ -4,14 +4,14 @@ const HOUR = 3600_000
 const START = Date.parse('2026-05-01T10:00:00Z')
 
 let shopTime: () => number
-let hearTime: (seconds: number, asked: number) => void
+let syncShopTime: (seconds: number, asked: number) => void
 /** The real time, which the phone does not know. */
 let real: number
 
 beforeEach(async () => {
   vi.useFakeTimers({ now: START - HOUR })
   vi.resetModules()
-  ;({ shopTime, syncShopTime: hearTime } = await import('./shopTime'))
+  ;({ shopTime, syncShopTime } = await import('./shopTime'))
   real = START
 })
 
@@ -30,7 +30,7 @@ function ask(there = 0, back = 0) {
   pass(there)
   const told = Math.floor(real / 1000)
   pass(back)
-  hearTime(told, asked)
+  syncShopTime(told, asked)
 }
 
 it('uses the phone’s time until the first reply', () => {

@@ -45,7 +45,7 @@ export function liveChat(ownRoom?: number) {
   let socket: ReconnectingSocket | undefined
   let previousRoom = 0
   /** The last `number` from the server, if it sends any. After a lost connection, the server continues from there. */
-  let lastMessage: number | undefined
+  let lastNumber: number | undefined
   /**
    * Messages that were not sent yet. If the server confirms messages: also those that it has neither confirmed nor
    * refused.
@@ -100,7 +100,7 @@ export function liveChat(ownRoom?: number) {
       this.room = room
       this.lines = []
       this.entry = ''
-      lastMessage = undefined
+      lastNumber = undefined
       unconfirmed = []
       if (socket) this.sendEntry()
       else this.connect()
@@ -146,7 +146,7 @@ export function liveChat(ownRoom?: number) {
         uid,
         preLiveId: previousRoom,
         liveId: this.room,
-        heard: lastMessage,
+        heard: lastNumber,
       })
     },
     send(message: ChatLine) {
@@ -172,7 +172,7 @@ export function liveChat(ownRoom?: number) {
 
     handleFrame(frame: Frame) {
       const { type, username = '', content = '', msg } = frame
-      lastMessage = frame.number ?? lastMessage
+      lastNumber = frame.number ?? lastNumber
       if (type === 'login') return void (hasConfirmations = true)
       // A message of this phone: the room has received it, perhaps on an earlier connection, or the server has refused
       // it.

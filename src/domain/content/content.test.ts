@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { ContentRecord } from '@/contract/video'
 import { filmFeed } from './feed'
-import { clockLabel, postTimeLabel, reviewState, viewsLabel } from './label'
+import { clockLabel, postTimeLabel, reviewState, countLabel } from './label'
 
 test.each([
   ['2025-12-31 23:00:00', '2026-01-01T00:30', '2025-12-31'],
@@ -16,7 +16,7 @@ test.each([
 })
 
 test('rounds the number of views down', () => {
-  expect([9999, 10000, 12345, 99999].map(viewsLabel)).toEqual(['9999', '1w', '1.2w', '9.9w'])
+  expect([9999, 10000, 12345, 99999].map(countLabel)).toEqual(['9999', '1w', '1.2w', '9.9w'])
 })
 
 test('shows more than 59 minutes without hours', () => {

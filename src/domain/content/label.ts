@@ -13,9 +13,9 @@ export function postTimeLabel(createdAt: string, now: Date): string {
   return hours > 0 ? `${hours}小时前` : '刚刚'
 }
 
-/** Formats a count, such as views or likes. Rounded down, so that it is never higher than the real number. */
-export const viewsLabel = (views: number) =>
-  views > 9999 ? `${Math.floor(views / 1000) / 10}w` : String(views)
+/** Rounds down, so that the text never shows more than the real number. */
+export const countLabel = (count: number) =>
+  count > 9999 ? `${Math.floor(count / 1000) / 10}w` : String(count)
 
 /** Minutes and seconds, without hours: "75:30". */
 export function clockLabel(seconds: number): string {

@@ -78,7 +78,7 @@ const actions = {
       (hasStatus(order, 'received', 'evaluated', 'done', 'inAfterSales', 'closed') ||
         hasStatus(order, 'toCollect', 'partlyCollected', 'refundedLate', 'expired')),
   },
-  afterSales: { text: '批量售后', details: ({ canBatch }) => !!canBatch },
+  afterSales: { text: '批量售后', details: ({ canClaimSeveral }) => !!canClaimSeveral },
   refund: { text: '取消订单', details: (order) => canCancelPaid(order) && !hasCancelRequest(order) },
   withdraw: { text: '撤销申请', details: (order) => canCancelPaid(order) && hasCancelRequest(order) },
   cancel: {

@@ -16,7 +16,7 @@ export interface OrderFacts extends OrderState {
   presale?: ListedPresale | null
   team?: Team | null
   /** Whether the page offers an after-sales claim for several lines at once. */
-  canBatch?: boolean
+  canClaimSeveral?: boolean
   /** Only in the order list. */
   listed?: ListedOrder
   /** Only on the order's own page. */
@@ -49,7 +49,7 @@ export function factsOfDetails({ orders, presale, group_buy }: OrderDetails, now
   const sub = orders[0]!
   const open = orders.flatMap((one) => one.products).filter((line) => line.can_add_aftersales === 1)
   const team = group_buy && { ...group_buy, status: teamStatus(group_buy, now) }
-  return { ...sub, now, presale, team, sub, canBatch: open.length > 1 && !hasStatus(sub, 'toShip') }
+  return { ...sub, now, presale, team, sub, canClaimSeveral: open.length > 1 && !hasStatus(sub, 'toShip') }
 }
 
 export const isPresale = (order: OrderFacts) => isOrderType(order, 'presale')

@@ -78,7 +78,7 @@ export function serviceChat() {
     talk: conversation(),
     replay_data: [] as QuickReply[],
     /** A socket message has named the agent. Until then, `to_data` may have the agent of an earlier chat. */
-    hasAgent: false,
+    isAgentKnown: false,
     /** No agent had answered after `GREETING_TIMEOUT`. */
     isUnanswered: false,
     /** The history has loaded or failed. */
@@ -107,7 +107,7 @@ export function serviceChat() {
       clearTimeout(greetingTimer)
     },
     handleGreetingTimeout() {
-      if (this.hasAgent) return
+      if (this.isAgentKnown) return
       this.isUnanswered = true
       // A lost connection says nothing about the agent. A new greeting is requested once the connection is back.
       if (shared.isServiceOffline) return
@@ -201,7 +201,7 @@ export function serviceChat() {
     },
     /** Loads what was missed while the page was hidden or disconnected, and repeats its unconfirmed messages. */
     async catchUp() {
-      if (!this.hasAgent) this.requestGreeting()
+      if (!this.isAgentKnown) this.requestGreeting()
       if (!this.replay_data.length) void this.chat_replay()
       void this.merchant_getdetail()
       await this.chat_history()
@@ -222,7 +222,7 @@ export function serviceChat() {
       if (frame.type === 'reconnection') return void this.catchUp()
       // The ID of a shop is a text in the address of a page, and a number in a socket message.
       const isOurs = String(frame.merchant_id) === this.to_data.merchant_id
-      if (isOurs && frame.from_id && !this.hasAgent) void this.setAgent(frame)
+      if (isOurs && frame.from_id && !this.isAgentKnown) void this.setAgent(frame)
       const isAgent = frame.from_id === this.to_data.id
       if (frame.type === 'typing') return void (isOurs && this.showTyping())
       if (frame.type === 'absence') {
@@ -244,7 +244,7 @@ export function serviceChat() {
     async setAgent(frame: SocketRecord) {
       const name = String(frame.kefu_nickname || frame.from_name || '')
       Object.assign(this.to_data, { id: frame.from_id, name })
-      this.hasAgent = true
+      this.isAgentKnown = true
       await this.chat_history()
       hasLoaded = true
     },
