@@ -151,10 +151,19 @@ test('completes a film that was cut off in the middle of a fragment', () => {
   expect(lengthOf(path)).toBeCloseTo(broadcast.seconds, 1)
 })
 
-test('does not complete a film that was cut off before its first picture', () => {
-  const { path } = startLive()
-  writeFileSync(path, TAKE.subarray(0, findBox(TAKE, fileBox(TAKE), 'moov').end))
+test('refuses to recover a film without pictures, and leaves a complete one as it is', () => {
+  const { path, broadcast, anchor } = startLive()
+  const { end } = findBox(TAKE, fileBox(TAKE), 'moov')
+  writeFileSync(path, Buffer.concat([TAKE.subarray(0, end), Buffer.alloc(16)]))
   expect(() => Recording.recover(path)).toThrow('nothing was filmed')
+
+  const phone = anchor()
+  phone.sendMessage({ take: 'one', mime: 'video/mp4' })
+  sendInPieces(phone, TAKE)
+  broadcast.finish()
+  const film = readFileSync(path)
+  Recording.recover(path)
+  expect(readFileSync(path).equals(film)).toBe(true)
 })
 
 function changeTake(change: (film: Buffer, moov: Box, moof: Box) => void) {

@@ -59,6 +59,8 @@ export class Recording {
     try {
       const head = readToEndOf('moov')
       if (!head) throw new Error('nothing was filmed')
+      // A complete recording ends with its table of contents.
+      if (at === size) return
       const film = new Recording(file, head)
       at = film.at
       for (let part = readToEndOf('mdat'); part; part = readToEndOf('mdat'))
