@@ -3,10 +3,10 @@ import { blockReload } from './http'
 import { filmType, sendFilm, type SentFilm } from './liveFilm'
 
 /**
- * off: nothing is sent. lost: the connection is lost and is being restored. over: the live stream has ended, or the
+ * lost: the connection is lost and is being restored. over: the live stream has ended, or the
  * connection was lost for too long. taken: the anchor streams from another phone or page.
  */
-export type PushState = 'off' | 'live' | 'lost' | 'over' | 'taken'
+export type PushState = 'live' | 'lost' | 'over' | 'taken'
 
 /** The anchor's side of a live stream: sends the camera's picture, with beauty and filter, to the viewers. */
 export function createPusher(canvas: HTMLCanvasElement, onStateChange: (state: PushState) => void) {
@@ -60,7 +60,7 @@ export function createPusher(canvas: HTMLCanvasElement, onStateChange: (state: P
     /** Shows the viewers that the anchor is away. */
     pauseVideo: () => stage.setAway(true),
     resumeVideo: () => stage.setAway(false),
-    /** Releases the camera and closes the connection. A live stream that was not ended can be resumed for a while. */
+    /** Releases the camera. A live stream that was not ended can be resumed for a while. */
     close() {
       void film?.stop(false)
       film = undefined
