@@ -42,7 +42,7 @@ function readStayScores(
   }
 }
 
-/** Reads at most one evaluation of each item, even if several SKUs of it were ordered. */
+/** Refuses more than one evaluation of an item, even if several SKUs of it were ordered. */
 export function readEvaluations(
   part: OrderPart,
   { comments }: OrderEvaluation,

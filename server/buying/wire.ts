@@ -161,7 +161,7 @@ function partReply(order: Order, part: OrderPart, now: number): PartReply {
   }
 }
 
-/** Details of all parts of an unpaid or cancelled order, otherwise only of the chosen one. */
+/** Details of all parts of an order that was never paid, otherwise only of the chosen one. */
 export function orderDetails(order: Order, chosen: OrderPart, now: number): OrderReply {
   const parts = isUnpaid(order) || chosen.status === OrderStatus.cancelled ? order.parts : [chosen]
   const { type = 0, title = '' } = parts.find(({ invoice }) => invoice)?.invoice ?? {}

@@ -115,7 +115,7 @@ function findIdentityToBind(id: unknown, mobile: string) {
   return identity
 }
 
-/** Page that the app opens after a login, by the distribution channel that the user comes from. */
+/** Page that the app opens after a login with a mobile number, by the user's distribution channel. */
 const firstPages: Record<number, string | undefined> = { 1: '/pages/shangpin/shangpin_details?id=1701' }
 
 export const login: Handlers = {

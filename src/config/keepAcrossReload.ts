@@ -15,8 +15,8 @@ type Component = Pick<ComponentPublicInstance, '$' | '$watch'>
 
 /**
  * Saves these fields until the page or component closes: a phone that is short of memory discards windows, and reloads
- * them when the user returns. Call it when the fields have their initial values, and before `pendingResult`. Never pass
- * secrets: passwords, codes, card or identity numbers.
+ * them when the user returns. Call it when the fields have their initial values, before a result of `pendingResult`
+ * changes them. Never pass secrets: passwords, codes, card or identity numbers.
  */
 export function keepAcrossReload<Self extends Component>(self: Self, ...fields: (keyof Self)[]) {
   const page = topPage()!

@@ -43,7 +43,7 @@ export interface PhoneStored {
   sysInfo: object
   /** Last reply to `user.getsetting`. */
   config_data: UserSetting
-  /** The version that was installed last. If it is not there after the restart, it is not installed again. */
+  /** The version that was installed last. If the app is still older after the restart, it does not try again. */
   triedVersion: string
   /** Whether the user has accepted the agreements, on phones where the app has to ask. */
   agree: boolean

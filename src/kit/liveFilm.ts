@@ -31,7 +31,7 @@ interface Options {
   bitrate?: number
   /** Called when the connection is made or lost. */
   onConnectionChange?(isConnected: boolean): void
-  /** Called when the live stream has ended or continues from another phone or page, and after `OFFLINE_TIMEOUT`. */
+  /** Called when the live stream ends without `stop`, or continues from another phone or page. */
   onEnd?(isTakenOver: boolean): void
 }
 

@@ -11,7 +11,7 @@ interface Option {
   can_select: boolean
 }
 
-/** Options of a dish. The group of specs (sizes) has the id 0, the others are ways to cook the dish. */
+/** Options of a dish, such as its extras. The group of specs (sizes) has the id 0. */
 export interface ChoiceGroup {
   id: number
   title: string

@@ -37,8 +37,7 @@ export function toFirstGenerationLine(line: FoodOrderLine): FoodOrderLine {
 }
 
 /**
- * Converts an order for the first-generation checkout. `isPre`: only requests the data of the restaurant, without any
- * dishes.
+ * Converts an order for the first-generation checkout. `isPre`: leaves out the dishes, as a pre-order does.
  */
 export function toFirstGenerationRequest(request: FoodOrderRequest, isPre = false): OrderRequest {
   const { goodsinfo, ship_method, cart_ids, source, init_ts = 0 } = request

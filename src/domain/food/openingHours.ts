@@ -48,7 +48,7 @@ function dayOf(rules: OpeningHours[], weekday: number): Day {
   return list.length ? { week, list } : { list }
 }
 
-/** Null if the restaurant has no opening hours. `now`: server time in Unix seconds. */
+/** Null if the restaurant has no valid opening hours. `now`: server time in Unix seconds. */
 export function openingOf({ work_info }: Pick<FoodStore, 'work_info'>, now: number): Opening | null {
   const rules = readList<OpeningHours>(work_info)
     .filter(isRule)
