@@ -3,7 +3,7 @@ import { expect, pageOf, skipTapGuards, test } from './phone'
 
 interface Kind {
   address: string
-  /** Buttons that lead to the checkout, and from there to the payment. */
+  /** Buttons that lead to the checkout. Those in `submit` lead from there to the payment. */
   choose: (string | RegExp)[]
   submit: (string | RegExp)[]
   /** Message for users who have already bought one. */
@@ -54,7 +54,6 @@ async function tap(page: Page, names: Kind['choose']) {
   }
 }
 
-/** Restarts the app, and orders up to the payment. */
 async function order(page: Page, { address, choose, fill, submit }: Kind, refusal?: string) {
   // Another query restarts the app.
   await page.goto(`/?at=${Date.now()}#/${address}`)

@@ -31,13 +31,16 @@ export const withCamera = {
 interface Backend {
   url: string
   post(path: string, body?: unknown): Promise<unknown>
-  /** Holds back the replies to a method. Returns a function that sends them. */
+  /**
+   * Holds back the replies to a method; with "notice", the messages that an order is paid. Returns a function that ends
+   * this.
+   */
   hold(method: string, times?: number): Promise<() => Promise<unknown>>
-  /** The last code sent to a number. */
+  /** The last code sent to a number, if it has not been used. */
   code(mobile: string): Promise<string>
   /**
-   * Signs the user in on the backend and, if given, on the page. After a restart of the backend, call it again without
-   * the page.
+   * Signs the user in on the backend and, if given, on the page. After a restart of a backend that saves no data, call
+   * it again without the page.
    */
   signIn(page?: Page): Promise<unknown>
   /** Creates the account if there is none. */
@@ -60,7 +63,7 @@ async function signIn<Phone extends Page | undefined>(
   const { data: user } = (await backend.post(`/api?method=user.info&token=${login.token}`)) as {
     data: { id: number }
   }
-  // The data that a login saves. Except for the token, none of it replaces what the app has saved since.
+  // Data that a login saves. Except for the token, none of it replaces what the app has saved since.
   const saved = { token: login.token, $owner: user.id, userInfo: user }
   await page.addInitScript((saved) => {
     // A blank page and a sandboxed frame have no storage.
@@ -84,7 +87,7 @@ function afternoonZone() {
   return `Etc/GMT${offset > 0 ? '-' : '+'}${Math.abs(offset)}`
 }
 
-/** Times are sent as texts without a time zone, so server and phones need the same one. */
+/** Some times are sent as texts without a time zone, so server and phones need the same one. */
 const ZONE = afternoonZone()
 
 async function launchBackend(port: number, data = '') {
@@ -216,8 +219,8 @@ export const pageOf = (page: Page, route: string) =>
   page.locator(`.page.is-open[data-route="${route}"]:not([inert], :has(~ .is-entering))`)
 
 /**
- * Moves `performance.now()` by `GUARD_TIME`, as if the user had waited. Timers stay as they are: they would end requests
- * that still wait for their replies.
+ * Moves `performance.now()` by `GUARD_TIME`, as if the user had waited. Timers stay as they are: they would end
+ * requests that still wait for their replies.
  */
 export const skipTapGuards = (page: Page) =>
   page.evaluate((ms) => {
@@ -244,7 +247,7 @@ export async function tapTab(page: Page, name: string) {
   await pageOf(page, 'pages/tab/tab').getByRole('button', { name, exact: true }).click()
 }
 
-/** Signs in on the login page, which then returns to the page that opened it. */
+/** Signs in on the login page, and waits until that has closed. */
 export async function signInByCode(page: Page, backend: Backend, mobile: string) {
   const login = pageOf(page, 'pages/login/login')
   await login.getByLabel('手机号码').fill(mobile)

@@ -15,7 +15,7 @@ async function readCode(picture: Buffer) {
 const link =
   'https://shop.example/pages/shangpin/shangpin_details?id=7&is_share=1&invitecode=QX77&channel_id=3'
 
-/** Opens the share page as the page of an item does, and creates the poster. */
+/** Opens the share page as the page of an item does, and taps the button for the poster. */
 async function shareGoods(page: Page) {
   await page.goto('/#/pages/tab/tab')
   await pageOf(page, 'pages/tab/tab').waitFor()

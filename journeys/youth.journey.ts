@@ -68,10 +68,9 @@ test('youth mode stops films after forty minutes until a guardian allows more, a
   await expect(room, 'the next one').not.toContainText('内容限制')
   await page.goto(films)
 
-  // The phone's clock counts only if the server does not send its time.
+  // Changes both clocks, because the app uses the phone's if the server does not send its time.
   await page.clock.setSystemTime(Date.now() + UNTIL_NIGHT * 1000)
   await backend.post('/dev/time', { seconds: UNTIL_NIGHT })
-  // The app learns the server's time from the next reply, at the latest when it reports the next minute.
   await expect(async () => {
     await page.clock.runFor(MINUTE)
     await expect(lock).toContainText('每日22时至次日6时', { timeout: 1000 })

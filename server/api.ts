@@ -40,7 +40,7 @@ function fieldsOf(request: FastifyRequest): Fields {
 
 const BOOLEAN_FIELDS = ['wanted', 'isAfterSale']
 
-/** Restores the types of the fields of a GET request: in its address, all of them are text. */
+/** Converts fields of a GET request to their types: in its address, all of them are text. */
 export function readQuery(method: string, fields: Record<string, string>): Fields {
   const read = JSON.parse(readNumbers(JSON.stringify(fields))) as Fields
   for (const [name, value] of Object.entries(fields))

@@ -6,7 +6,7 @@ import { boxes } from './boxes'
 import { kindsOf, moveToTimeline, tracksOf, type Tracks } from './fragments'
 import { Recording } from './recording'
 
-/** How long a live room waits for an anchor who has lost the connection, in ms. Tunnels of a minute are common. */
+/** How long a live stream waits for an anchor who has lost the connection, in ms. Tunnels of a minute are common. */
 const RECONNECT_TIMEOUT = 90_000
 /**
  * How long the server waits for data before the anchor counts as disconnected, in ms. A phone that has lost its network
@@ -46,7 +46,7 @@ interface Listener {
   onStateChange?(state: LiveStreamState): void
 }
 
-/** Sends the film of an anchor to all viewers, and records it in a file. */
+/** Sends the film of an anchor to the viewers, and records it in a file. */
 export class LiveStream {
   state: LiveStreamState = 'new'
   private readonly viewers = new Set<WebSocket>()

@@ -167,7 +167,7 @@ export function withdrawClaim(one: Case, now: number) {
 }
 
 export function returnGoods(one: Case, company: string, number: string, now: number) {
-  // Repeated request: the first reply was lost.
+  // Entered already, for example by a request whose reply was lost.
   if (one.parcel?.company === company && one.parcel.number === number) return
   if (one.status !== Outcome.open || one.process !== Process.user) refuse('售后单状态已变化，请刷新后再试')
   one.process = Process.returning

@@ -74,6 +74,6 @@ export function readEvaluations(
   })
 }
 
-/** Repeated request: the same evaluation was published at that time. */
+/** Whether the same evaluation was published at this time. */
 export const isPublished = (comment: Omit<Comment, 'id'>, at: number) =>
   store.comments.some((one) => isDeepStrictEqual(one, { ...comment, id: one.id, at }))

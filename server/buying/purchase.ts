@@ -12,7 +12,7 @@ import { markPaid } from './payments'
 import type { Order } from './records'
 
 interface PurchaseRequest {
-  /** Time that identifies the purchase. Price requests contain another one or none, so that they cancel no order. */
+  /** Time that identifies the purchase. A price request with the same time can cancel its unpaid order. */
   init_ts?: number
   goodsinfo?: Numbered<{ products: Numbered<{ product_id: number; cart_id?: number }> }>
   /** Sender and method of the request. They do not change what is ordered. */

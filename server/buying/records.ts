@@ -143,8 +143,8 @@ export interface OrderLine {
   /** Packing costs of all pieces of a dish. */
   packing?: number
   /**
-   * `cartId`: id of the line in the food cart. `batch`: number of the order at the table. `cartLine`: that line, once
-   * it was removed from the cart.
+   * `cartId`: id of the line in the food cart. `batch`: number of the order at the table. `cartLine`: that line, to
+   * restore it if the order is replaced.
    */
   dish?: { cartId: number; batch: number; cartLine?: FoodLine }
 }

@@ -22,7 +22,8 @@ export const canReceiveGift = ({ address, parts }: Order) =>
 /** Only the first user who enters an address gets the gift. */
 export function receiveGift(order: Order, { id: receiverId }: User, address: Address, now: number) {
   if (isCancelledBeforeShipping(order)) refuse('商品已失效')
-  // Repeated request: the first reply was lost. Another address is ignored, because the gift may be on its way.
+  // Received already, for example by a request whose reply was lost. Another address is ignored, because the gift may
+  // be on its way.
   if (order.gift?.receiverId === receiverId) return
   if (order.address) refuse('礼物已被领取')
   if (!canReceiveGift(order)) refuse('商品已失效')

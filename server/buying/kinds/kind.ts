@@ -44,7 +44,7 @@ export interface OrderKind {
   closeReason?(order: Order, now: number): string
   /** Reply fields for a payment that starts. With a `code`, it is refused, or refunded if it was already made. */
   beforePayment?(order: Order, now: number): PaymentStart
-  /** Called when everything is paid. */
+  /** Called when everything is paid, but not for replacements of exchanged goods. */
   afterPayment(order: Order, now: number): void
   /** Makes the changes that are due by now. Called often, but not while the order is unpaid. */
   advance?(order: Order, now: number): void

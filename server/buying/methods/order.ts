@@ -180,7 +180,7 @@ export const order: Handlers = {
     const user = call.requireUser()
     const { order: evaluated, part } = findPart(user, fields.order_id, fields.merchant_id)
     const comments = readEvaluations(part, fields, user, call.now)
-    // Repeated request: the first reply was lost.
+    // Evaluated already, for example by a request whose reply was lost.
     if (part.status === OrderStatus.evaluated && comments.every((one) => isPublished(one, part.changedAt)))
       return null
     if (!canEvaluate(evaluated, part, call.now)) refuse('该订单暂不可评价')

@@ -153,7 +153,7 @@ export const vouchers: Handlers = {
   'order.cancelverify'({ verify_log_id }, call) {
     const found = collectionsBy(requireClerk(call)).find(({ use }) => use.id === Number(verify_log_id))
     const { part, use } = found ?? refuse('核验记录不存在')
-    // Repeated request: the first reply was lost.
+    // Undone already, for example by a request whose reply was lost.
     if (use.isRevoked) return null
     if (!isRevocable(part, use)) refuse('该订单已完成或正在售后，不能撤回')
     undoCollection(part, use, call.now)
