@@ -85,7 +85,7 @@ export const core: Handlers = {
     const signedIn = user ? signInOf(user, now) : { today: true, days: 0 }
     return hotPage(signedIn, now)
   },
-  // The app is loaded from this server, so it needs no update package.
+  // The app is loaded from a server, so it needs no update package.
   'appplus.checkversion': ({ version }) => ({ ser_version: String(version), url: '', package: '', note: '' }),
   'user.trace'({ event_name }, { user, now }) {
     if (user && event_name === 'user_login') countOpening(user, now)

@@ -120,7 +120,7 @@ export class Database {
       for (const change of changes) this.write(change)
       this.sqlite.exec('COMMIT')
     } catch (error) {
-      // A full disk has already ended the transaction: a rollback would then fail and hide the reason.
+      // A full disk can already have ended the transaction: a rollback would then fail and hide the reason.
       if (this.sqlite.inTransaction) this.sqlite.exec('ROLLBACK')
       throw error
     }

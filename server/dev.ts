@@ -22,7 +22,7 @@ const LOCAL = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
 
 /** Routes for tests and trials. They exist only while the server listens on `localhost` only. */
 export async function devRoutes(server: FastifyInstance) {
-  // Refuses requests of other sites that are open in a browser on this machine.
+  // Other sites that are open in a browser on this machine must not change anything here.
   server.addHook('onRequest', async ({ headers: { host = '', origin } }, reply) => {
     const isOwn = LOCAL.test(host) && (!origin || origin === `http://${host}`)
     if (!isOwn) return reply.code(403).send()
@@ -62,8 +62,8 @@ export async function devRoutes(server: FastifyInstance) {
     return { done: !!user }
   })
   /**
-   * Sets the result of the review of a film or image post {id}: {status} 1 waiting, 2 passed, -1 refused, -2 taken
-   * down; also {isOnShelf} and {isForAdults}. {topic, isClosed} closes a topic.
+   * Sets the result of the review of a film or image post {id}: {status} 2 passed, -1 refused, -2 taken down; also
+   * {isOnShelf} and {isForAdults}. {topic, isClosed} closes a topic.
    */
   server.post('/content', (request) => {
     const { id, topic, isClosed, ...changes } = request.body as Partial<
@@ -103,9 +103,8 @@ export async function devRoutes(server: FastifyInstance) {
     return { now: thisSecond() }
   })
   /**
-   * Acts as the platform in a live room {live_id}: shows a {notice} to all viewers, ends the live stream {is_stop}, or
-   * starts a draw {draw: {word, minutes, winners}}. In the room of a user, {ban: {days, reason}} bans them from opening
-   * another one.
+   * Acts as the platform in a live room {live_id}: sends a {notice}, ends the live stream {is_stop}, or starts a draw
+   * {draw: {word, minutes, winners}}. In the room of a user, {ban: {days, reason}} bans them from opening another one.
    */
   server.post('/live', (request) => {
     const {

@@ -1,4 +1,4 @@
-/** Red packets and points are held in portions, which expire at different times. */
+/** Red packets and points are held in portions, which can expire at different times. */
 export interface Portion {
   userId: number
   /** When the portion expires, and how much of it is left. Missing if it never expires, and for negative amounts. */
@@ -21,7 +21,7 @@ export interface Spent {
 
 const DAY = 86400
 
-/** When a refunded amount expires: at its old date, or in a day if that has passed. */
+/** When a refunded amount expires, if at all: at its old date, or in a day if that has passed. */
 export const refundExpiry = ({ until }: Spent, now: number) => until && (until > now ? until : now + DAY)
 
 /**

@@ -5,8 +5,8 @@ import { responsiveAttributes } from '../src/domain/picture'
 import { firstPicture } from './home/homeTabs'
 
 /**
- * Names of built files contain a hash, so these files never change. Files in `static` and `fonts` can be about a week
- * old, so that they are also available without a connection.
+ * Names of files in `assets` contain a hash, so these files never change. Files in `static` and `fonts` can be about a
+ * week old, so that they are also available without a connection.
  */
 function cacheControlOf(path: string) {
   if (path.startsWith('assets/')) return 'max-age=31536000, immutable'
@@ -23,7 +23,7 @@ export async function fileRoutes(server: FastifyInstance, root?: string) {
   await server.register(files, {
     root,
     cacheControl: false,
-    // The build also writes compressed copies of the files.
+    // The build also writes compressed copies of some files.
     preCompressed: true,
     setHeaders(reply, file) {
       const path = relative(root, file).replace(/\.(br|gz)$/, '')

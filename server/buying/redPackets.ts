@@ -5,8 +5,8 @@ import type { Order, RedPacketEntry } from './records'
 const expiringRedPackets = () => expiringEntries(store.redPacketEntries)
 
 /**
- * Adds an amount to a user's red packet, or spends a negative one. Spends first what expires first, and returns the
- * entries that were used.
+ * Adds an amount to a user's red packet, or spends a negative one. Spends first what expires first, and returns what
+ * was spent.
  */
 export function changeRedPacket(
   user: User,

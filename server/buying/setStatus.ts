@@ -5,7 +5,7 @@ import { isOfGoods, ship } from './kinds/goodsPart'
 import { cancelOrder, closePart, isUnpaid, changeStatus } from './orders'
 import { markPaid } from './payments'
 
-/** Sets the status of an order for tests and trials, with some effects of the real steps, such as shipping a parcel. */
+/** For tests and trials only. Has some effects of the real steps, such as shipping a parcel. */
 export function setStatus(number: string, status: number, now: number): boolean {
   const order = store.orders.find(
     ({ id, parts }) => id === number || parts.some((part) => part.id === number),

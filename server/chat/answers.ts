@@ -9,7 +9,7 @@ import { shownPrice } from '../prices'
 import { shortName } from '../shop/goodsRecords'
 import { store, type ChatMessage, type Goods, type Merchant } from '../store'
 
-/** Facts for an answer: the shop, and the goods or the order that the user has sent last. */
+/** Facts for an answer: the shop, and the last goods or order in the conversation. */
 interface AnswerContext {
   merchant: Merchant
   goods?: Goods
@@ -74,15 +74,15 @@ function describePrice({ goods, now, priceOf = shownPrice }: AnswerContext) {
   return goods ? `${nameOf(goods)}现在 ${toShortYuan(priceOf(goods, now))} 元起。${offer}` : offer
 }
 
-/** A picture of the item in a home, as if the agent had taken it. */
 function takePicture({ goods }: AnswerContext): Answer {
   if (!goods) return { kind: 'text', msg: describeOptions({} as AnswerContext) }
+  // The picture shows the item in a home, as if the agent had taken it.
   return { kind: 'image', msg: stillLife(`${atHome(sceneIn(goods.image), 0)}.600x600`) }
 }
 
 const NOT_SHIPPED: number[] = [OrderStatus.unpaid, OrderStatus.toShip]
 
-/** Explains how to cancel an order before it is sent, or how to make a claim after that. */
+/** Explains how to cancel an order or to make a claim. */
 function explainReturn({ part }: AnswerContext) {
   const cancel = '您可以在订单里点“取消订单”'
   const claim = '点“申请售后”，我们马上处理。'
@@ -98,7 +98,7 @@ const topics: [RegExp, (context: AnswerContext) => string | Answer][] = [
   // Refunds, coupons and codes do not come by parcel.
   [/(退款|[券码]).*[没未]有?收?到|[没未]有?([收拿]到.*[券码]|(收到)?退[款钱])/, () => LOOKING_IT_UP],
   [/(?<!有)[没未]有?([收送拿]到|到(货|件|包裹|手))|丢/, lateParcel],
-  // Excludes 到 beside words with which it means an amount or a time that has not been reached.
+  // 没到200元 and 时间还没到, for example, mean an amount and a time, not a parcel.
   [/(?<!有|时间还?)[没未]有?到[吗呢啊呀哦噢啦嘛]?(怎么(办|回事))?([^\p{L}\d]|$)/u, lateParcel],
   [/地址.*[改换错]|([改错]|换(?!货)).*地址/, (context) => `下单后地址改不了。${explainReturn(context)}`],
   [/取消|不想要.*了|不要了|[拍买选填]错/, explainReturn],
@@ -113,7 +113,7 @@ const topics: [RegExp, (context: AnswerContext) => string | Answer][] = [
   [/谢|好的|收到/, () => '不客气，祝您生活愉快。'],
 ]
 
-/** Finds the goods or the order that the user has sent last: a question such as "when will it come" refers to that. */
+/** Finds the last goods or order in the conversation: a question such as "when will it come" refers to that. */
 function findContext(merchant: Merchant, lines: ChatMessage[], now: number): AnswerContext {
   const card = lines.findLast(
     ({ kind, from }) => from === 'consumer' && (kind === 'goods' || kind === 'order'),

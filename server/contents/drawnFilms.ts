@@ -40,7 +40,7 @@ export function drawnFilm(name: Name): DrawnFilm {
   }
 }
 
-/** Music of each film, which is created only once. With the tag, browsers check whether their copy is still valid. */
+/** Music that was created since the server started. With the tag, browsers check whether their copy is still valid. */
 const sounds = new Map<Name, { sound: Buffer; tag: string }>()
 
 function soundOf(name: Name) {

@@ -18,7 +18,7 @@ const MAX_FILM_SIZE = 600 * MEGABYTE
 const MAX_PICTURE_SIZE = 15 * MEGABYTE
 /** In seconds. */
 const SLOT_LIFETIME = 3600
-/** Maximum number of films that one user can upload at the same time. */
+/** Maximum for one user. */
 const MAX_SLOTS = 20
 const KEY_LIFETIME = 3600
 

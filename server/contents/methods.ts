@@ -51,7 +51,7 @@ const filmsOfShop = (id: number, call: Call) =>
 
 const likesOf = (contents: Content[]) => contents.reduce((sum, { likes }) => sum + likes, 0)
 
-/** The current live stream of a shop, or the next one, which starts a week after the last. */
+/** The current live stream of a shop, or the next one, if there is any: a week after the last recording. */
 function nextLiveStream(id: number, now: number): AuthorProfile['live_room'] {
   const onAir = store.liveRooms.get(liveRoomOfShop(id))
   if (onAir) return { id: onAir.id, live_status: 1, forecast_time: timeToDate(onAir.at) }
@@ -150,7 +150,7 @@ export const contentMethods: Handlers = {
   'video.del_video'({ id }, call) {
     const { id: userId } = call.requireUser()
     const content = store.contents.get(Number(id))
-    // Repeated request: the first reply was lost.
+    // It may already be deleted, by a request whose reply was lost.
     if (!content) return null
     if (content.userId !== userId) refuse('只能删除自己的作品')
     store.contents.delete(content.id)

@@ -25,10 +25,7 @@ const moods = {
 
 export type MoodName = keyof typeof moods
 
-/**
- * Returns a generator of numbers between 0 and 1. It gives the same ones for the same seed, so that a film always has
- * the same melody.
- */
+/** Returns a generator of numbers between 0 and 1, which are the same for the same seed. */
 function createRandom(seed: number) {
   let state = seed * 2654435761 + 1
   return () => {

@@ -21,7 +21,6 @@ import type { Content } from './records'
 const MAX_PICTURES = 10
 const TAKEN_DOWN = -2
 
-/** Users can only recommend goods that they have paid for and not returned. */
 const NOT_BOUGHT: number[] = [
   OrderStatus.unpaid,
   OrderStatus.cancelled,
@@ -32,7 +31,7 @@ const NOT_BOUGHT: number[] = [
   OrderStatus.expired,
 ]
 
-/** Goods that a user has bought and that are still sold, the latest first. */
+/** Goods that a user can recommend as bought, the latest first. */
 function boughtGoods(userId: number) {
   const bought = new Map<number, { id: number; image_id: string; name: string; ctime: string }>()
   const own = store.orders.filter((order) => order.userId === userId).sort((a, b) => b.paidAt - a.paidAt)

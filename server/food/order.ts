@@ -73,7 +73,7 @@ export function checkCart({ products }: OrderedMeal, { user, replaces }: Buyer) 
   refuse(isOrdered ? '这些菜品已经下单，请在我的订单中查看' : '菜品已不在购物车中，请返回重新选择')
 }
 
-/** Refuses a second order of the user for a table: further dishes are added to the first one. */
+/** Refuses an order if the user has an unpaid bill for the table: further dishes are added to that. */
 function checkTable({ restaurant, orderedMeal }: Draft, { user }: Buyer) {
   if (orderAtTable(user, restaurant.id, readText(orderedMeal.food?.table_no, 20)))
     refuse('本桌已有订单，请返回后继续加餐')

@@ -38,7 +38,7 @@ export interface Serving {
   stock: number
 }
 
-/** A group of options for how a dish is prepared. */
+/** A group of cooking options or extras of a dish. */
 export interface CookGroup {
   id: number
   name: string

@@ -60,7 +60,7 @@ export function foodStore(restaurant: Restaurant, now: number) {
   } satisfies FoodStore
 }
 
-/** At a fixed point, the app does not check the hours of delivery, only `waimai_open`. */
+/** The menu and the cart of a fixed point do not check the hours of delivery, so `waimai_open` includes them. */
 export function pointStore(restaurant: Restaurant, now: number): FoodStore {
   const place = foodStore(restaurant, now)
   return { ...place, waimai_open: canDeliver(place, timeToDate(now)) ? 1 : 0 }

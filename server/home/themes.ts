@@ -10,7 +10,7 @@ import { pageOf } from '../paging'
 interface Theme {
   title: string
   /**
-   * Whether the three banners are shown together; otherwise they are a carousel. A theme without banners is one list of
+   * Whether the banners are shown together; otherwise they are a carousel. A theme without banners is one list of
    * goods.
    */
   isSideBySide?: boolean

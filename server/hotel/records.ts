@@ -33,7 +33,7 @@ export interface RatePlan {
   cancelUntil: string
   /** Added to the price of the room for each night. */
   extra: number
-  /** Offered only while more rooms than this are free. */
+  /** Can be booked only while more rooms than this are free. */
   keeps: number
 }
 
