@@ -3,16 +3,16 @@ import { shopTime } from '@/domain/shopTime'
 const MAX_TIMER_DELAY = 2 ** 31 - 1
 
 /**
- * Countdown until the status of an order or an after-sales claim changes. Kept in the data of its page, which calls
- * `stop` when it closes.
+ * Countdown on the page of an order or an after-sales claim. Kept in the data of the page, which calls `stop` when it
+ * closes.
  */
 export function orderClock() {
   let timer: ReturnType<typeof setTimeout>
   return {
-    /** Time of the last reply, and end of the countdown (0 for none), by the server's clock. */
+    /** Time of the last call of `start`, and end of the countdown (0 for none), by the server's clock. */
     now: 0,
     until: 0,
-    /** Starts the countdown. `load` is called at its end, at the latest after MAX_TIMER_DELAY. */
+    /** Starts a countdown if `seconds` is not 0. `load` is called at its end, at the latest after MAX_TIMER_DELAY. */
     start(seconds: number, load: () => unknown) {
       clearTimeout(timer)
       this.now = shopTime()

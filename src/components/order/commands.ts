@@ -11,10 +11,10 @@ import { modal, toast } from '@/kit/ui'
 
 type OrderRef = Pick<OrderState, 'order_id' | 'merchant_id'>
 
-/** Shows the loading indicator until the reply, and resolves to whether the request succeeded. */
+/** Shows the loading indicator during the request, and resolves to whether it succeeded. */
 export const submitRequest = async (request: Promise<unknown>) => Boolean(await withLoading(request))
 
-/** Deletes a cancelled order as a whole, otherwise only the part of one shop. */
+/** An order that was cancelled before the payment is deleted as a whole, any other by the part of one shop. */
 export async function deleteOrder({ order_id, merchant_id }: Partial<OrderRef> & Pick<OrderRef, 'order_id'>) {
   return (
     (await modal({ content: '确认删除此订单' })) &&

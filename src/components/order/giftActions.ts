@@ -19,7 +19,10 @@ export const giftSharePayload = (order_id: string, image: string) => ({
   imgUrl: jumpHttp(image, 100),
 })
 
-/** Resolves to true if a gift can still be claimed: the recipient may have claimed it after the list had loaded. */
+/**
+ * Resolves to false if a gift can no longer be claimed, or after an error. The recipient may have claimed it after the
+ * list had loaded.
+ */
 export async function checkGiftAvailable(order_id: string) {
   const reply = await api.gift_detail({ order_id })
   if (!reply) return false

@@ -47,7 +47,7 @@ const orderPages: Record<number, OrderPages | undefined> = {
   },
 }
 
-/** An unpaid order is opened as a whole, any other by the part of one shop. A hotel booking has only one shop. */
+/** An unpaid order is shown as a whole, and a hotel booking has only one shop: they need no `merchant_id`. */
 export function orderPage(
   { order_id: id, merchant_id, order_status, order_type }: Order,
   mealParams: object = {},

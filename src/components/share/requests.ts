@@ -15,7 +15,7 @@ export interface SharePayload {
   title?: string
   desc?: string
   imgUrl?: string
-  /** Page that the card opens inside the mini program. */
+  /** Page that a mini-program card opens. */
   wxPath?: string
   hidePyq?: boolean
   /** Adds a button to report the shared content. */

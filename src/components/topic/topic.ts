@@ -85,7 +85,7 @@ export interface Topic {
   sections: readonly Section[]
   /** A wish at the end of the page, with its line breaks. */
   wish?: string
-  /** Title if the server has no name for the theme. */
+  /** Text of the title bar if the server has no name for the theme. */
   defaultName?: string
   isDark?: boolean
   /** Statistics of the taps on adverts, by slot. */
@@ -97,6 +97,6 @@ export interface Topic {
   share: { path: (id: string) => string; title: string; desc: string; wxPath?: string }
 }
 
-/** Address of a picture with a few words and a still life, drawn by `server/pictures`. "|" breaks the title. */
+/** Address of a picture with words and a still life, drawn by `server/pictures`. "|" breaks a horizontal title. */
 export const artwork = (title: string, note: string, scene: string) =>
   `/img/words/${[title, note].filter(Boolean).map(encodeURIComponent).join('/')}/${scene}.svg`

@@ -16,8 +16,8 @@ function retry() {
 }
 
 /**
- * A line icon of the sprite. The name must be written in the source as `name="…"` or `icon: '…'`: the build finds the
- * icons it needs in this way. Size classes: xs, s, l.
+ * An icon of the sprite. The name must be written in the source as `name="…"` or `icon: '…'`: the build finds the icons
+ * it needs in this way. Size classes: xs, s, l.
  */
 export default function KxIcon({ name }: { name: string }) {
   const sprite = retries.value ? `${ICONS}?${retries.value}` : ICONS
