@@ -11,7 +11,7 @@ export async function serveSources(server: FastifyInstance) {
       middlewareMode: true,
       hmr: { server: server.server },
       headers: PAGE_HEADERS,
-      // The project folder also contains user data, such as logins.
+      // The project folder can also contain user data, such as logins.
       fs: { allow: ['src', 'node_modules', 'index.html', 'gallery.html'] },
     },
   })

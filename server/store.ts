@@ -24,11 +24,11 @@ import { thisSecond } from './time'
 
 export type * from './records'
 
-/** Settings of the platform, which `POST /dev/settings` changes. */
+/** Settings of a new store. `POST /dev/settings` changes those of the current one. */
 const defaultSettings = {
-  /** Asks users for their interests before the home page, until they have answered. */
+  /** Whether the start page of the app gets a survey. */
   survey: false,
-  /** Shows popups on the home page and after a payment. */
+  /** Whether there are popups for the home page and after a payment. */
   popup: false,
   /** Delay before a shop acts on an after-sales claim, in seconds: long enough to see the waiting claim. */
   shopAnswersIn: 30,
@@ -49,8 +49,8 @@ export function createTables(now: number) {
   })
   return {
     /**
-     * Goods, shops and offers. They come from the seed at each start, and get new dates each day, see
-     * `updateOfferDates`. Only changes by users, such as stock, are saved.
+     * Records of the seed, such as goods, shops and offers. They are created at each start, and only changes to them,
+     * such as a lower stock, are saved. For their dates, see `updateOfferDates`.
      */
     shop: {
       ...goods,
@@ -63,11 +63,11 @@ export function createTables(now: number) {
     },
 
     /**
-     * Data of users, and of simulated ones. All of it is saved as JSON, so no record can contain a `Set` or a `Map`. If
-     * the fields of a record change, increase `FORM` in ./snapshot.
+     * Data that are saved completely, such as those of users. They are saved as JSON, so no record can contain a `Set`
+     * or a `Map`. If the fields of a record change, increase `FORM` in ./snapshot.
      */
     made: {
-      /** Time of the first start. Neither a new day nor a restart moves dates that are counted from here. */
+      /** Creation time of the saved data. Dates that are counted from here do not move on a new day. */
       openedAt: now,
       users,
       foodLines: [] as FoodLine[],
@@ -83,7 +83,7 @@ export function createTables(now: number) {
       reminders: new Set<string>(),
       /** Last day on which a user signed in for points, and the number of days in a row. */
       signIns: seedSignIns(now),
-      /** Points that users have received and spent, and the coupons that they got for them. */
+      /** Changes of users' points, and the coupons that users got for points. */
       pointEntries: seedPointEntries(now, users),
       pointExchanges: [] as PointExchange[],
       /** Phones that do not show the popup of the home page any more. */
@@ -117,7 +117,7 @@ export function createTables(now: number) {
       packetClaims: [] as PacketClaim[],
       /** Goods in the windows of users' pages, the latest first. */
       windowGoods: seedShopWindows(),
-      /** Goods that anchors have chosen to sell, the latest first. */
+      /** Goods that users have chosen to sell, the latest first. */
       anchorGoods: seedAnchorGoods(),
       complaints: [] as { userId: number; type: string; targetId: number; content: string; at: number }[],
       liveRooms: byId<LiveRoom>([...seedRooms(now), seedShopsRoom(now), ...seedPastStreams(now)]),

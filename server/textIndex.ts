@@ -72,8 +72,8 @@ const countSameCharacters = (written: string, guess: string) =>
 
 export interface TextIndex<Row> {
   /**
-   * Rows that contain a word of the text, or a part of one; all rows for an empty text. Rows with more of the words
-   * come first, then those that have them in their name.
+   * Rows that match the text; all rows if it is empty. Those that match more of its words or parts come first, then
+   * those that match them in their name.
    */
   find(text: string): Row[]
   /** The text as the rows spell it; undefined if there is no correction. */

@@ -35,7 +35,7 @@ const ALLOWED_TYPES =
 /** Limits for the other fields of the form, which stay in memory until the file arrives. */
 const FORM_LIMITS = { fields: 20, fieldSize: 20_000 }
 
-/** Every file counts as at least this many bytes. Otherwise there would be no limit for empty files. */
+/** Each saved file counts as at least this many bytes. Otherwise there would be no limit for empty files. */
 const MIN_COUNTED_SIZE = 4096
 
 let folder = ''

@@ -29,7 +29,6 @@ const installation = () => ({
   conversion: 0,
 })
 
-/** Storage keys that are cleared at each start: values that one page leaves for another, and settings. */
 const CLEARED_AT_START = ['mineId', 'config_data', 'liveOpen']
 
 function sharedContentPage({ type, id, name }: Query) {

@@ -23,7 +23,7 @@ declare global {
 const { hash } = globalThis.location
 const { route, query } = parseRoute(hash.slice(1))
 
-/** Shows the home page's first picture before the app has loaded. */
+/** Shows the home page's first picture while the app is loading, if its address is known by then. */
 async function showHomePicture() {
   if (picture) showFirstPicture(picture)
   // The browser requests the picture only when this script pauses, and the next step takes a slow phone a moment.
@@ -51,7 +51,7 @@ async function showGoodsPicture(reply: ReturnType<typeof prefetchReply>) {
   if (first) replaceLogo(imageOf(first))
 }
 
-/** Starts to load the largest picture of a page before the page itself has loaded. */
+/** Starts to load the largest picture of a page without waiting for the page itself. */
 async function preloadPicture(
   reply: ReturnType<typeof prefetchReply>,
   findPicture: (data: unknown) => Picture,
@@ -68,7 +68,7 @@ const picture = announcedPicture ? imageOf(announcedPicture) : undefined
 
 if (route === HOME) void showHomePicture()
 else {
-  // Requests have to name the channel through which the user came, and only the app can do that.
+  // These requests have to name the channel through which the user came, and only the app can do that.
   const hasChannel = /channel_id|scene/.test(globalThis.location.href)
   const requests = hasChannel ? [] : (firstRequests[route]?.(query) ?? [])
   const [first] = requests.map(({ method, fields, verb, picture }) => {

@@ -2,7 +2,7 @@ import type { WebSocket } from 'ws'
 import { store } from '../store'
 import { onFrame } from './frames'
 
-/** Running apps, and the ids of their phones. Here the server sends push messages itself, instead of a push service. */
+/** Connected apps, and the ids of their phones. This server sends push messages itself, without a push service. */
 const apps = new Map<WebSocket, string | null>()
 
 export function pushSocket(socket: WebSocket, query: URLSearchParams) {
@@ -11,10 +11,7 @@ export function pushSocket(socket: WebSocket, query: URLSearchParams) {
   onFrame(socket, () => {})
 }
 
-/**
- * Sends push messages for the user of this login to this phone from now on. Another user who was signed in there gets
- * none there any more.
- */
+/** Links the phone to this login for push messages, and to no other. */
 export function bindPhone(token: string, phone: string) {
   for (const session of store.sessions.values()) if (session.phone === phone) delete session.phone
   const session = store.sessions.get(token)
@@ -29,7 +26,7 @@ export function pushTo(userId: number, payload: unknown) {
   for (const [app, phone] of apps) if (phone && phones.has(phone)) app.send(event)
 }
 
-/** Returns the number of apps that got the message. */
+/** Returns the number of apps to which the message was sent. */
 export function pushToAll(payload: unknown, type: 'receive' | 'click' = 'receive') {
   const event = JSON.stringify({ type, data: { payload } })
   for (const app of apps.keys()) app.send(event)

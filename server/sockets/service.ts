@@ -21,14 +21,13 @@ import { createRateLimiter } from './rateLimiter'
 const READ_DELAY = 400
 const TYPING_DELAY = 800
 const ANSWER_DELAY = 2200
-/** Milliseconds between two checks of whether agents have come or gone. */
+/** Milliseconds between two checks of the agents' status. */
 const STATUS_CHECK_INTERVAL = 1000
 
 const MAX_TEXT_LENGTH = 200
 const MAX_CARD_LENGTH = 4000
 /** Maximum length of the id by which the app recognises its message. */
 const MAX_ID_LENGTH = 100
-/** Maximum number of messages of one user in a minute: more than anybody types. */
 const MAX_MESSAGES_PER_MINUTE = 30
 
 const STATUS_NOT_SENT = -1
@@ -37,7 +36,7 @@ interface Connection {
   token: string
   userId: number
   socket: WebSocket
-  /** The status that was sent last for the agent of each chat that was opened on this connection. */
+  /** By shop: the status of its agent at the last check for this connection, or `STATUS_NOT_SENT`. */
   sentStatuses: Map<Merchant, number>
 }
 
@@ -122,8 +121,8 @@ function sendStatusChanges({ userId, socket, sentStatuses }: Connection) {
 }
 
 /**
- * Checks the content of a message, and returns it as it is saved: addresses of files have no host there, except in
- * texts. Returns null if it is not valid.
+ * Checks the content of a message, and returns it as it is saved: addresses under `/img` and `/uploads` have no host
+ * there, except in texts. Returns null if it is not valid.
  */
 const contentReaders: Record<ChatKind, (msg: string) => string | null> = {
   text: (msg) => (lengthOf(msg) <= MAX_TEXT_LENGTH ? msg : null),
@@ -191,7 +190,7 @@ function startAnswering(userId: number, merchant: Merchant) {
   }, ANSWER_DELAY)
 }
 
-/** Answers all new messages, but does not repeat an answer. */
+/** Answers all new messages. Several with the same answer get it only once. */
 function answerMessages(userId: number, merchant: Merchant) {
   const before = messagesOf(userId, merchant.id)
   const newMessages = unansweredMessages(userId, merchant)

@@ -30,7 +30,7 @@ export interface Payment {
   status: PaymentStatus | null
   /** Amount of the payment, if it is known. */
   amount?: Cents
-  /** Current total of an order at a restaurant table. Guests who pay at the end can order more during the payment. */
+  /** Current total of an order at a restaurant table. Users who pay at the end can order more during the payment. */
   bill?: Cents
   reply: ReplyOf<'user.pay'> | false
   /** Id of the team that the order belongs to, if it is known. */

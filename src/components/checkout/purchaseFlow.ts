@@ -25,7 +25,7 @@ interface Refusal {
 }
 
 interface Steps {
-  /** Reports missing inputs and asks for the final consent. Resolves to true if the order can be sent. */
+  /** Resolves to true if the order can be sent. */
   confirm(): boolean | Promise<boolean | undefined>
   /**
    * Sends the order with `startedAt` as its `init_ts`. A repeated request with the same value creates no second order,
@@ -45,7 +45,7 @@ interface Steps {
 }
 
 /**
- * Places an order and starts its payment. Kept in the data of a checkout.
+ * Places an order, and starts its payment unless it is paid later. Kept in the data of a checkout.
  *
  * The purchase is saved on the phone. If the user reloads the page, or leaves it and buys the same goods again, an open
  * purchase is resumed, so that no unknown order is left behind. Each checkout saves its own purchase: a lost order of a

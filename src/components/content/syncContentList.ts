@@ -1,6 +1,6 @@
 import { events } from '@/config/events'
 
-/** Updates `list` when its films and image posts are liked or deleted. Returns a function that stops this. */
+/** Updates `list` when the user likes, unlikes or deletes one of its contents. Returns a function that stops this. */
 export function syncContentList<Row extends object>(list: { rows: Row[] }) {
   const hasId = (id: number) => (row: Row) => 'on_shelf' in row && 'id' in row && row.id === id
   const stops = [

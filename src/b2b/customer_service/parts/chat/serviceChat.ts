@@ -199,7 +199,7 @@ export function serviceChat() {
         this.talk.merge(reply.data)
       })
     },
-    /** Loads what was missed while the page was hidden or disconnected, and repeats its unconfirmed messages. */
+    /** Loads what was missed while the page was hidden or offline, and repeats unconfirmed messages of `sentIds`. */
     async catchUp() {
       if (!this.isAgentKnown) this.requestGreeting()
       if (!this.replay_data.length) void this.chat_replay()
@@ -240,7 +240,7 @@ export function serviceChat() {
       if (isOurs) this.addMessage(frame)
       events.emit('msgReceiveList', { ...frame, isRead: isOurs })
     },
-    /** Called only for the first socket message that names an agent. */
+    /** Called only for the first socket message that names the agent. */
     async setAgent(frame: SocketRecord) {
       const name = String(frame.kefu_nickname || frame.from_name || '')
       Object.assign(this.to_data, { id: frame.from_id, name })
