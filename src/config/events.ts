@@ -28,7 +28,7 @@ export interface AppEvents {
   $login_page_back: object
   /** The user has deleted one of their films or image posts. */
   personalHome: { type: 'del'; id: number }
-  /** The user's own live stream has ended, also on the server. */
+  /** The app has ended the user's own live stream on the server. */
   liveEnded: object
   /** The user has liked a film, an image post or a recorded live stream, or removed the like. */
   contentLiked: { id: number; likes: number; is_like: boolean }

@@ -31,7 +31,6 @@ export function signOutLocally() {
 /** Does not wait for the reply: the phone no longer uses the token in any case. */
 export const signOutOnServer = (token: string) => void send('user.logout', 'DELETE', {}, token)
 
-/** Signs out on this phone and on the server. */
 export function signOut() {
   const token = storedToken()
   if (token) signOutOnServer(token)

@@ -10,7 +10,7 @@ import { events, type SocketRecord } from './events'
 import { serviceSocketPath } from './settings'
 import { shared } from './shared'
 
-/** Milliseconds after `close()` until the socket reconnects at the latest, if the user is still signed in. */
+/** Milliseconds after `close()` before the socket connects by itself, if the user is still signed in. */
 const RECONNECT_DELAY = 10_000
 const CHAT_PAGE = 'b2b/customer_service/customer_service_chat'
 

@@ -37,7 +37,7 @@ export function saveUser(user: UserInfo) {
   db.set('userInfo', user)
 }
 
-/** Changes the saved record of a user after the server has saved `fields`, unless another one has signed in since. */
+/** Changes the saved record of a user after the server has saved `fields`, if this user is still signed in. */
 export function updateSavedUser(id: number | undefined, fields: Partial<UserInfo>) {
   const user = savedUser()
   if (user && user.id === id) db.set('userInfo', { ...user, ...fields })

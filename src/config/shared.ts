@@ -40,7 +40,7 @@ export const shared = reactive({
   $barInfo: {} as BarInfo,
   $redPoint: { count: 0 },
   isServiceOffline: false,
-  /** Values that pages pass to each other. `tabActive` -1: the main tab page keeps its tab. */
+  /** Values that pages pass to each other. `tabActive` 3: the main tab page opens the cart. */
   $global: { tabActive: -1 } as {
     tabActive: number
     ads?: GuidePicture[]

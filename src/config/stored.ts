@@ -30,7 +30,7 @@ import type { ChosenPlan } from '@/domain/hotel/booking'
 import type { Cents, Yuan } from '@/domain/money'
 import type { Watched } from '@/domain/youth'
 
-/** Data about the installation. `conversion`: 1 once it was reported, 2 once a new account was. */
+/** Data about the installation. `conversion`: 1 once it was reported, 2 once an account was created on this phone. */
 interface Installation {
   conversion: number
   [fact: string]: unknown
@@ -43,7 +43,7 @@ export interface PhoneStored {
   sysInfo: object
   /** Last reply to `user.getsetting`. */
   config_data: UserSetting
-  /** The version that was installed last. If the app is still older after the restart, it does not try again. */
+  /** The version that was installed last. The app does not install it again. */
   triedVersion: string
   /** Whether the user has accepted the agreements, on phones where the app has to ask. */
   agree: boolean
@@ -72,8 +72,8 @@ export interface SavedPurchase {
    */
   startedAt: number
   /**
-   * `sent`: the reply is pending. `lost`: the reply was lost, and there may be an order. `left`: the order was placed
-   * on an earlier visit.
+   * `sent`: the reply is pending. `lost`: the result is unknown, and there may be an order. `left`: the order was
+   * placed on an earlier visit.
    */
   state: 'chosen' | 'sent' | 'lost' | 'placed' | 'left'
   /** Id of the order that was placed. */
@@ -174,7 +174,7 @@ interface UserStored extends PerWindow {
   openTaps: Record<string, { id: string; sentAt: number } | undefined>
   /** Last payments from this phone. The server may not know of them yet. */
   sentPayments: { name: string; amount?: Cents }[]
-  /** Start times of lottery draws without a reply yet, by lottery id. */
+  /** Start times of lottery draws whose result is not known yet, by lottery id. */
   lotteryDraws: Record<number, number | undefined>
   orderInvoice: Invoice
   /** Last notes to restaurants. */
@@ -189,7 +189,7 @@ interface UserStored extends PerWindow {
   recordPact: boolean
   /** Searches for films, image posts and authors, the latest first. */
   videoHistory: SearchEntry[]
-  /** Last platform warning in a live room. The same text is not shown again. */
+  /** Last platform warning in a live room. It is not shown again. */
   user_player_warning: string
   /** Whether the user has liked the live room with this id. */
   [liked: `live_likes${string}`]: boolean

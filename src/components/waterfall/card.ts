@@ -35,7 +35,6 @@ export function pictureOf(item: object, props: { imgKey: string; standbyImgKey: 
   return jumpHttp(fields[props.imgKey] || fields[props.standbyImgKey] || '', width)
 }
 
-/** Number of placeholders while the page loads, and text and picture for an empty list. */
 export const stateProps = {
   skeletonCount: { type: Number, default: 0 },
   empty_text: { type: String, default: '暂无更多数据～' },

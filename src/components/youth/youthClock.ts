@@ -48,7 +48,7 @@ export function youthClock(isWatching = () => true) {
     stop() {
       clearInterval(timer)
     },
-    /** Called after a guardian has entered a password, right or wrong. */
+    /** Called after a password was entered, right or wrong. */
     change({ isExtend }: { isExtend: boolean }) {
       if (!isExtend) return
       db.del('cachePlayTime')

@@ -28,7 +28,7 @@ export interface Envelope<Data = unknown> {
   status: unknown
   data: Data
   msg: string
-  /** Server time in Unix seconds; taken from `shopTime()` if the server sends none. */
+  /** Server time in Unix seconds. */
   now: number
 }
 
@@ -97,7 +97,7 @@ function handleReply(
   else envelope.now = Math.floor(shopTime() / 1000)
   const isCurrent = token === storedToken()
   const isReadReply = envelope.status && isReadRequest(methods[method])
-  // Servers send null, an empty object or an empty list when there is no data.
+  // Servers may send null, an empty object or an empty list when there is no data.
   const data = envelope.data ?? undefined
   const isEmptyObject = none !== undefined && typeof data === 'object' && !Object.keys(data).length
   if (isReadReply && (data === undefined || isEmptyObject)) envelope.data = structuredClone(none)
@@ -144,7 +144,7 @@ export function handleExpiredLogin(token: string, requestingPage?: Page) {
   const page = topPage()
   // The login page is already open, or the page that needed the login has been closed.
   if (page?.route === LOGIN_PAGE || requestingPage?.isClosed) return
-  // A guest who comes back from the login page would be sent there again at once, so the page closes instead.
+  // A guest who comes back from the login page must not be sent there again at once.
   const isReturningGuest = !token && page && page === pageBeforeLogin && isBeforeFirstTap()
   pageBeforeLogin = page
   if (!isReturningGuest) push(`/${LOGIN_PAGE}`)

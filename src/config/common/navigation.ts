@@ -15,8 +15,8 @@ const DOUBLE_TAP_GUARD = 1000
 const H5_MARK = '__force=h5'
 
 /**
- * Returns true for the second tap of a double tap: while the new page slides in, or within a second on the page of the
- * first tap. Another page accepts taps as soon as it is open.
+ * Returns true for what looks like the second tap of a double tap: while the new page slides in, or within a second on
+ * the page of the first tap. Another page accepts taps as soon as it is open.
  */
 function catchDoubleTap() {
   const now = uptime()
@@ -74,15 +74,16 @@ export function sendGuestToLogin() {
   return true
 }
 
-/** Opens a page in place of the top one. Except on native pages, ignores what looks like a second tap. */
+/**
+ * Opens a page in place of the top one, or a tab page in place of the whole stack. Except on native pages, ignores what
+ * looks like a second tap.
+ */
 export function redirectTo<Text extends string>(text: Address<Text>): false | void {
   if (!isNativePage() && catchDoubleTap()) return false
   replacePage(text)
 }
 
-/**
- * Opens a page in place of the top one, also right after a tap, when `redirectTo` could ignore it as a second tap.
- */
+/** Like `redirectTo`, but never ignored as a second tap. */
 export function replacePage<Text extends string>(text: Address<Text>) {
   trail.isEntry = 0
   replace(text)

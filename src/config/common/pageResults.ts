@@ -43,7 +43,7 @@ const receivers = new WeakMap<Page, { kind: Kind; take(value: never): void }>()
 /** Results by the page that will read them. */
 const resultsByPage = new WeakMap<Page, Partial<PageResults>>()
 
-/** Opens a page, and passes what the user chooses there to `take`. */
+/** Opens a page, and passes what the user chooses there to `take`. After a reload, `pendingResult` returns it. */
 export function openForResult<K extends Kind, Text extends string>(
   text: Address<Text>,
   kind: K,

@@ -37,7 +37,7 @@ export const authorPage = (user_type: number, id: Id, more?: ExtraQuery) =>
     ? route('/pages-live/zhibo/video_shop', { id, ...more })
     : route('/pages-live/record-video/personalHome', { user_id: id, ...more })
 
-/** Page of an entry in a mixed list. Empty for types without a page. */
+/** Page of a film, an image post or an item; empty for other types. */
 export function contentPage(content_type: number, id: Id) {
   switch (content_type) {
     case ContentType.film:

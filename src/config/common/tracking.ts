@@ -8,14 +8,14 @@ import { addressOf } from '../pageObserver'
 import { channelKey } from '../settings'
 import { session, trail } from '../shared'
 
-/** Milliseconds before reports are sent, so that they do not delay the requests of the tap itself. */
+/** Milliseconds before reports are sent, so that they do not delay more important requests. */
 const TRACE_DELAY = 300
 const GATHER_DELAY = 100
 const AD_LOG_DELAY = 500
 
 /**
- * Removes logins and card passwords from the address in a report. Addresses of H5 pages contain the login token, also
- * encoded inside another address; links that redeem a card contain its password.
+ * Removes logins and card passwords from the address in a report. Addresses of H5 pages can contain the login token,
+ * also encoded inside another address; links that redeem a card contain its password.
  */
 function withoutSecrets(address: string) {
   return address.replace(/((?:token|(?:[?&]|%3F|%26)(?:card|card_pwd|code|sign))(?:=|%3D))[^&#"%]*/gi, '$1')

@@ -21,7 +21,7 @@ async function waitForClient(): Promise<ClientInfo> {
       const { token: client_token, ...info } = clientInfo()
       if (info.clientid && info.clientid !== 'null') return { ...info, client_token }
     } catch {
-      // Offline: tries again after the next delay.
+      // The phone may be offline. Tries again after the next delay.
     }
   }
 }

@@ -74,7 +74,7 @@ export function change_path_to_dish2(
   else done(next, true)
 }
 
-/** Remembers that a scanned code has opened a food page: all later meal orders report that. */
+/** Remembers that a scanned code has opened a food page: later meal orders report that. */
 export function scan_scene(path: string) {
   if (foodPages.some((page) => path.includes(page))) globalData.$scan_scene = 1011
 }

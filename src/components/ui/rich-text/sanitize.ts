@@ -3,7 +3,7 @@ import DOMPurify from 'dompurify'
 const TAGS =
   'a abbr b blockquote br caption center code col colgroup dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li ol p pre s section small span strike strong sub sup table tbody td tfoot th thead tr u ul'
 const ATTRIBUTES = 'href src alt title id style width height colspan rowspan align valign color size'
-/** Allowed styles: those of the text and its layout, but none that cover other elements or load files. */
+/** Allowed styles: those of the text and its layout, but none that load files. */
 const ALLOWED_STYLES =
   /^(color|background-color|font-(size|weight|style)|text-(align|decoration.*|indent)|letter-spacing|line-height|vertical-align|(max-)?width|(margin|padding)-.*|border-(top|right|bottom|left|collapse|spacing).*|list-style-type|white-space.*)$/
 
@@ -20,7 +20,7 @@ DOMPurify.addHook('afterSanitizeAttributes', (node) => {
   if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
 })
 
-/** Returns the harmless part of markup that was written in an editor. */
+/** Returns the harmless part of the markup. */
 export function sanitize(html: string): DocumentFragment {
   return DOMPurify.sanitize(html, {
     ALLOWED_TAGS: TAGS.split(' '),
