@@ -37,7 +37,7 @@ if (data)
   try {
     mkdirSync(data, { recursive: true, mode: 0o700 })
     // Locks the data before the build: until that is done, the port stays free, and a second server could start.
-    // Imported only here, because an older Node cannot load the file.
+    // Imported only here, so that errors while loading the file are caught, too.
     const { openDatabase } = await import('./database')
     database = openDatabase(data)
   } catch (error) {

@@ -55,7 +55,7 @@ import { youth } from './people/youth'
 import { themePages } from './home/themes'
 import { topicMethods } from './home/topics'
 
-/** All methods of the server except `images.upload`. To find one, search for its name in quotes. */
+/** Methods that the trial backend supports, except `images.upload`. To find one, search for its name in quotes. */
 export const handlers: Handlers = {
   ...core,
   ...account,

@@ -44,11 +44,11 @@ const startedRooms = ({ id }: User) =>
 const bansOf = ({ id }: User) =>
   store.bans.filter(({ userId }) => userId === id).sort((one, other) => other.from - one.from)
 
-/** End of the ban; 0 if there is none. */
+/** End of the current ban; 0 if there is none. */
 const bannedUntil = (user: User, now: number) =>
   Math.max(0, ...bansOf(user).flatMap(({ until }) => (until > now ? until : [])))
 
-/** Closes the anchor's own room, if it is open, and refuses new live streams for this time. */
+/** Closes the anchor's own room, if it is open, and keeps them from opening another for this time. */
 export function banAnchor(user: User, seconds: number, reason: string, now: number) {
   const room = openRoomOf(user)
   if (room) {

@@ -24,8 +24,8 @@ const randomBetween = ([from, to]: readonly [number, number]) => from + Math.ran
 const pickRandom = <Value>(values: readonly Value[]) => values[Math.floor(Math.random() * values.length)]!
 
 /**
- * Starts the simulated viewers of a simulated live room. While real users watch, they enter, write messages and send
- * likes. The anchor's assistant answers questions of users about the goods.
+ * Starts the simulated viewers of a simulated live room. They enter, write messages and send likes, but only while real
+ * users watch. The anchor's assistant answers some questions of users.
  */
 export function startAudience(roomId: number, send: (frame: Frame) => void) {
   const room = store.liveRooms.get(roomId)

@@ -9,7 +9,7 @@ import { isFollowed } from './watching'
 
 /** Seconds between the end of a draw and the choice of its winners. */
 const DRAW_DELAY = 4
-/** How long the winners are shown, in seconds. */
+/** Maximum time that a draw stays the current one after its winners were chosen, in seconds. */
 const RESULT_TIME = 300
 const CURRENT = 1
 const NONE = 0
@@ -43,7 +43,7 @@ export function startDraw(room: LiveRoom, { word, minutes, winners, others = [] 
   for (const [id, draw] of store.liveDraws) {
     if (draw.roomId !== room.id) continue
     if (!draw.drawnAt) draw.isClosed = true
-    // Simulated rooms start draws all day, so those that no user has joined are deleted.
+    // A simulated room can start draws all day, so those that no user has joined are deleted.
     if (!draw.joined.length) store.liveDraws.delete(id)
   }
   const draw: LiveDraw = {
@@ -63,7 +63,6 @@ export function startDraw(room: LiveRoom, { word, minutes, winners, others = [] 
   return draw
 }
 
-/** Chooses the winners of draws that have ended. */
 export function completeDraws(now: number) {
   for (const draw of store.liveDraws.values()) {
     if (draw.drawnAt || draw.isClosed || now < endOf(draw) + DRAW_DELAY) continue

@@ -28,7 +28,7 @@ export interface LiveRoom {
   /** The live stream has not started yet. */
   isPrepared?: boolean
   views: number
-  /** New followers of the anchor in this room. */
+  /** New followers of the anchor in this room. Users who unfollow them there can lower the number. */
   fans?: number
   goods: RoomGoods[]
   /** Message from the platform to everybody in the room. */
@@ -39,7 +39,7 @@ export interface LiveRoom {
   show?: ShowName
 }
 
-/** A draw among the followers who enter its word in time. */
+/** A draw that followers join by sending its word to the chat. */
 export interface LiveDraw {
   id: number
   roomId: number
@@ -81,7 +81,7 @@ export interface Ban {
   reason: string
 }
 
-/** An order line that was bought because of a user, and the commission for it. */
+/** An order line that was ordered because of a user, and the commission for it. */
 export interface Earning {
   orderId: string
   lineId: number
@@ -91,7 +91,7 @@ export interface Earning {
   name: string
   image: string
   price: number
-  /** Pieces that the buyer has kept, or all ordered ones if none was kept. */
+  /** Ordered pieces, sometimes without those of after-sales claims. */
   nums: number
   paid: number
   /** Commission, in percent. */

@@ -9,7 +9,7 @@ import { thisSecond } from '../time'
 import { createRecordingFile, deleteUpload, sizeOnDisk } from '../uploads'
 import type { LiveRoom } from './records'
 
-/** Maximum size of all recordings together, in bytes. */
+/** Total size of the recordings above which the oldest are deleted, in bytes. */
 const MAX_RECORDINGS_SIZE = 5e9
 
 /** Live streams that have not ended, by room. They end when the server stops. */
@@ -19,7 +19,7 @@ export const findRoom = (id: unknown) => store.liveRooms.get(Number(id)) ?? refu
 
 export const liveStreamOf = ({ id }: Pick<LiveRoom, 'id'>) => liveStreams.get(id)
 
-/** Whether the live stream is running. It still counts as running while the anchor has lost the connection. */
+/** Also true while the server waits for an anchor who has lost the connection. Does not check `isStopped`. */
 export function isLive(room: LiveRoom) {
   const state = liveStreamOf(room)?.state
   return !room.endedAt && (Boolean(room.show) || state === 'live' || state === 'lost')
@@ -66,20 +66,20 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
   return room
 }
 
-/** Opens the room of a shop, which is used for all its live streams. */
+/** Opens the room in which the user films for a shop. Later live streams use the same room. */
 export function openShopRoom(user: User): LiveRoom {
   const room = (user.liveRoomId && store.liveRooms.get(user.liveRoomId)) || refuse('您还没有开通直播间')
   // Repeated request, for example because the anchor has reloaded the page.
   if (liveStreamOf(room)) return room
   const previousRoom = openRoomOf(user)
   if (previousRoom) closeRoom(previousRoom)
-  // The last recording stays in this room until the new live stream starts.
+  // The last recording is moved to another room only when the new live stream starts.
   Object.assign(room, { key: randomUUID(), isPrepared: true })
   createLiveStream(room, user)
   return room
 }
 
-/** Moves the last recording of a shop to a room of its own, with its likes and favourites. */
+/** Moves the last recording in a shop's room to a room of its own, with its likes and favourites. */
 function archiveRecording(room: LiveRoom) {
   if (room.film) {
     const id = ++store.lastId
@@ -92,13 +92,13 @@ function archiveRecording(room: LiveRoom) {
   Object.assign(room, { endedAt: 0, film: '', views: 0, notice: '', isStopped: false })
 }
 
-/** Id of the user who can film in a room. In a shop's room, `userId` is 0. */
+/** In a shop's room, `userId` is 0. */
 const anchorIdOf = ({ id, userId }: LiveRoom) =>
   userId || (store.users.find(({ liveRoomId }) => liveRoomId === id)?.id ?? 0)
 
 export const canFilm = (user: User, room: LiveRoom) => anchorIdOf(room) === user.id
 
-/** The live stream starts as soon as the camera sends a film. */
+/** The live stream starts only when the server has received film from the camera. */
 function createLiveStream(room: LiveRoom, user: User) {
   const film = createRecordingFile(user.id, 'video/mp4')
   room.growing = film.id
@@ -134,7 +134,7 @@ function deleteOldRecordings() {
   }
 }
 
-/** Ends the live streams that were running when the server stopped, and saves what was recorded. */
+/** Ends the live streams that were running when the server stopped, and saves their recordings if possible. */
 export function recoverRooms() {
   for (const room of store.liveRooms.values()) {
     if (room.show) continue
@@ -146,7 +146,7 @@ export function recoverRooms() {
       Recording.recover(film.path)
       room.film = film.finish()
     } catch {
-      // There is no film, or it is damaged.
+      // There is no film, or it cannot be completed.
       deleteUpload(film.id)
     }
   }

@@ -18,8 +18,8 @@ const owners: Record<number, ((id: number) => number | undefined) | undefined> =
 }
 
 /**
- * Id of the user who earns commission on a purchase. Nobody earns commission on their own purchases, except on samples
- * that they will present.
+ * Id of the user who can earn commission on a purchase. Nobody earns commission on their own purchases, except on
+ * samples.
  */
 export function sellerOf(source: number, id: number, buyer: User): number | undefined {
   const owner = owners[source]?.(id)

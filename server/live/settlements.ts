@@ -40,8 +40,9 @@ export interface ListedEarning extends Earning {
 }
 
 /**
- * Ids of the lines that count as samples: the first line of an item that the anchor has kept, if it is a single piece,
- * or its replacement. Nothing else that anchors buy from themselves earns commission.
+ * Ids of the lines that count as samples. Of each item, that is the first line that was not cancelled or completely
+ * refunded, if it is a single piece, and its replacement. Nothing else that anchors buy from themselves earns
+ * commission.
  */
 function samplesOf(user: User, orders: Order[]): Set<number> {
   const first = new Map<number, string>()
@@ -58,7 +59,7 @@ function samplesOf(user: User, orders: Order[]): Set<number> {
   return samples
 }
 
-/** Order lines that were bought because of a user, the latest first. */
+/** Order lines that were ordered because of a user, the latest first. */
 export function earningsOf(user: User, now: number): ListedEarning[] {
   const settled = new Set(
     settlementsOf(user)

@@ -4,7 +4,7 @@ import type { Film } from '../seed/films'
 import { store } from '../store'
 import type { LiveRoom } from './records'
 
-/** How long the workshop is shown, and then the goods, in seconds. */
+/** How long a scene is shown, and then an item, in seconds. */
 const [WORKSHOP_TIME, GOODS_TIME] = [13, 11]
 const ROUND_TIME = WORKSHOP_TIME + GOODS_TIME
 
@@ -13,8 +13,8 @@ const moves = ['in', 'left', 'out', 'right'] as const
 export const isShow = (name: string): name is ShowName => Object.hasOwn(shows, name)
 
 /**
- * The film of a simulated room. In a live stream it repeats for ever, and its position depends on the clock, so that
- * all viewers see the same.
+ * The film of a simulated room. In a live stream it repeats, and its position depends on the clock, so that all viewers
+ * see the same.
  */
 export function showFilm(name: ShowName): Film {
   const { mood, scenes, goods } = showOf(name)

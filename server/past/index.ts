@@ -7,7 +7,7 @@ import { seedStays } from './stays'
 import { seedSubscriptions } from './subscriptions'
 
 /**
- * Seeds orders and other actions of the seeded users. Most of them go through the rules of the backend, so the store
+ * Seeds orders and other actions of the seeded users. The orders go through the rules of the backend, so the store
  * has to be seeded first.
  */
 export function seedPast(now: number) {

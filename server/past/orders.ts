@@ -39,7 +39,7 @@ interface Plan extends PurchasePlan {
   claim?: ClaimPlan
 }
 
-/** Orders that were paid long enough ago are shipped or received by now: `advanceOrders` does that. */
+/** `advanceOrders` makes later changes, such as shipping a paid order. */
 const plans: Plan[] = [
   {
     ago: 24.5 * DAY,

@@ -17,7 +17,7 @@ const MAX_ATTEMPTS = 5
 const MAX_TOTAL_ATTEMPTS = 50
 const ATTEMPT_PERIOD = 15 * MINUTE
 
-/** Uses one attempt of each counter. Returns false if one of them has none left. */
+/** Uses one attempt of each counter. If one of them has none left, uses none and returns false. */
 function useAttempts(most: Record<string, number>, now: number) {
   for (const [key, { until }] of store.proofTries) if (now >= until) store.proofTries.delete(key)
   const tries = Object.entries(most).map(([key, left]) => ({
@@ -110,7 +110,8 @@ export const checkPassword = ({ id, password }: User, given: unknown[], client: 
   checkSecret(`password ${id}`, password, given, client, problem)
 
 /**
- * Maximum number of logins for one sender within `ATTEMPT_PERIOD`, whatever the number: each takes much computing time.
+ * Maximum number of attempts to sign in with a password, for one sender within `ATTEMPT_PERIOD`, whatever the number:
+ * each takes much computing time.
  */
 const MAX_LOGINS_PER_SENDER = 50
 /**

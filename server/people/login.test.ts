@@ -112,7 +112,7 @@ test('sets, checks and replaces a password', async () => {
   await expect(
     user.request('user.editpwd', { pwd: 'Celadon-1', newpwd: 'celadon', repwd: 'celadon' }),
   ).rejects.toThrow('不符合要求')
-  // The same request is sent twice if its reply was lost.
+  // A user may send the same request again if its reply was lost.
   for (let n = 0; n < 2; n++)
     await user.request('user.editpwd', { pwd: 'Celadon-1', newpwd: 'Celadon-2', repwd: 'Celadon-2' })
 })
@@ -244,7 +244,7 @@ test('a deleted account leaves no data behind except its orders', async () => {
   expect(store.uploads.delete('evidence')).toBe(true)
   expect(store.skus.get(100101)!.stock).toBe(stock)
   expect(store.orders.find(({ id }) => id === unpaid)).toMatchObject({ userId: gone.userId })
-  // Nothing else with data of the user is left.
+  // Nothing else contains the user's mobile number, id or avatar.
   const rest = JSON.stringify({ ...store, orders: [] }, (_key, value: unknown) =>
     value instanceof Map || value instanceof Set ? [...value] : value,
   )

@@ -75,7 +75,6 @@ export function register(
   return user
 }
 
-/** A new number gets an account. */
 function signInByMobile(mobile: string, now: number, inviteCode?: unknown, identity?: Identity) {
   const known = findUserByMobile(mobile)
   const user = known ?? register(mobile, now, identity, inviteCode)
@@ -149,7 +148,7 @@ export const login: Handlers = {
     return signInByMobile(mobile, call.now, invitecode, findIdentityToBind(user_wx_id, mobile))
   },
 
-  /** For pages that are opened in WeChat, which send only a code. */
+  /** For pages that are opened in WeChat. They send a code instead of the user's id at WeChat. */
   'user.wechatlogin': ({ code, scope }, call) => {
     const openId = readText(code).replace(/\.token$/, '')
     if (Number(scope) === 2) return { openid: openId }

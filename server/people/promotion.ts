@@ -173,7 +173,7 @@ export const promotion: Handlers = {
     return { ...totals(earnings), list }
   },
 
-  /** Statistics of today, and of earlier days on which something happened. */
+  /** Leaves out earlier days on which nothing happened. */
   'user.invite_data'(_fields, call) {
     const user = call.requireUser()
     const invited = invitedBy(user)

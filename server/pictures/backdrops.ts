@@ -49,7 +49,6 @@ export const backdrops = {
     const panes = [0, 1, 2].flatMap((row) => [0, 1, 2].map((column) => pane(column, row)))
     return b.soft(panes.join(''), '#fff', size * 0.01, light * 1.2)
   },
-  /** For spring and weddings. */
   petals: (b, place) =>
     scatter(18, place, (x, y, at) => {
       const size = place.size * (0.016 + (at % 4) * 0.006)

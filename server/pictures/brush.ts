@@ -98,7 +98,7 @@ export class Brush {
 
   constructor(
     private mark: string,
-    /** Whether candles, lamps and incense are lit. */
+    /** Whether candles, incense and some lamps are lit. */
     readonly isLit = true,
   ) {}
 
@@ -262,7 +262,7 @@ export class Brush {
     )
   }
 
-  /** A spot of window light on something glazed. */
+  /** A spot of window light on something glossy. */
   shine(path: string, width: number, opacity = 0.6) {
     return this.haze(path, '#fff', width, opacity)
   }

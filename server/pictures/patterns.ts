@@ -15,7 +15,7 @@ function repeat(stepX: number, stepY: number, mark: (x: number, y: number, count
   return marks
 }
 
-/** Most patterns are dark on pale things, and light on others. */
+/** For patterns that are dark on pale things, and light on others. */
 const isPale = ({ main }: Shades) => parseInt(main.slice(3, 5), 16) > 168
 const inkOn = (tone: Shades) => (isPale(tone) ? tone.deep : tone.light)
 

@@ -69,7 +69,7 @@ const cache = new Map<string, Shades>()
 function shadesOf([light, chroma, hue]: Colour): Shades {
   const way = hue > 35 && hue < 120 ? -1.4 : 1
   const at = (l: number, c: number, turn: number) => hexOf([l, chroma * c, hue + turn * way])
-  // White things stay white in their own shadow.
+  // The shadows of bright things are less dark.
   const bright = Math.max(0, light - 0.6) / 2
   const up = (share: number) => light + (1 - light) * share
   return {

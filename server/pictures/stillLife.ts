@@ -68,7 +68,7 @@ function frameOf(scene: Scene): Frame {
   }
 }
 
-/** Arranges things around the first one: larger ones behind it to the left, others before it to the right. */
+/** Arranges things around the first one: larger ones behind it to the left, others before it. */
 function groupThings(scene: Scene, b: Brush): Piece[] {
   const main = allThings[scene.things[0]!.name]!
   const size = ({ wide, tall }: Thing) => Math.max(wide, tall * 0.8)
@@ -96,7 +96,7 @@ function groupThings(scene: Scene, b: Brush): Piece[] {
   })
 }
 
-/** A dark line where the thing touches the table, and a soft shadow on the side away from the window. */
+/** A dark shadow where the thing touches the table, and a soft one on the side away from the window. */
 function shadow(b: Brush, { wide, base, feet }: Thing, isOnDark: boolean): string {
   const colour = isOnDark ? '#000' : '#3c3024'
   if (feet)

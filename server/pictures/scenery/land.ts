@@ -205,7 +205,7 @@ export function lantern(
   )
 }
 
-/** Lanterns on a cord from one side of the street to the other. */
+/** Lanterns on a cord from one side of the landscape to the other. */
 export function lanterns(b: Brush, y: number, sag: number, count: number, r: number, colours?: string[]) {
   const height = (part: number) => y + sag * 4 * part * (1 - part)
   return (

@@ -3,7 +3,7 @@ import { shades, type Shades } from '../shades'
 import { at, appLogo, label, writing } from './parts'
 import { hanging, onWall, standing, standingFlat, type Thing } from './thing'
 
-/** Colours of a lit lantern or paper lamp, from the middle to the edge. */
+/** Colours of a lit paper lamp, from the middle to the edge. A lantern has only the first two. */
 const LIT = ['#fffbe9', '#ffe9b8 .45', '#f6bf6c .82', '#d98f3c']
 
 const flame = (b: Brush, x: number, y: number, size: number) =>
@@ -391,7 +391,7 @@ export const home: Record<string, Thing> = {
     )
   }),
   mirror: onWall(190, 230, 'walnut', (b, tone) => {
-    // A garden window in the shape of a crab-apple blossom.
+    // The shape of a crab-apple blossom, as some garden windows have it.
     const shape = (k: number) => {
       const [w, h] = [44 * k, 54 * k]
       return `M0 ${-115 - h * 1.75}C${w} ${-115 - h * 1.95} ${w * 1.35} ${-115 - h * 1.1} ${w * 1.1} ${-115 - h * 0.86}C${w * 2.1} ${-115 - h * 0.9} ${w * 2.1} ${-115 + h * 0.9} ${w * 1.1} ${-115 + h * 0.86}C${w * 1.35} ${-115 + h * 1.1} ${w} ${-115 + h * 1.95} 0 ${-115 + h * 1.75}C${-w} ${-115 + h * 1.95} ${-w * 1.35} ${-115 + h * 1.1} ${-w * 1.1} ${-115 + h * 0.86}C${-w * 2.1} ${-115 + h * 0.9} ${-w * 2.1} ${-115 - h * 0.9} ${-w * 1.1} ${-115 - h * 0.86}C${-w * 1.35} ${-115 - h * 1.1} ${-w} ${-115 - h * 1.95} 0 ${-115 - h * 1.75}z`

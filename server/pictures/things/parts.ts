@@ -32,7 +32,7 @@ export function writing(
   return b.line(rows.join(''), colour, step * 0.22, 0.6)
 }
 
-/** Logo of a maker. The colour of the goods decides which one. */
+/** Logo of a maker. The colour of its ink decides which one. */
 function emblem(b: Brush, y: number, size: number, ink: Shades) {
   const signs = [
     () => appLogo(0, y, size, ink.dark),
