@@ -3,10 +3,7 @@ import type { FeedStyle } from '@/contract/v4homepage'
 import type { ShownItem, ShownModule } from '@/domain/feed/modules'
 import { contentTap, linkTap, mapTap, moreTap, type FeedPlace, type FeedTap, type TappedItem } from './taps'
 
-/**
- * Common part of all modules of the feed: their data, their place for reports, and the taps that the feed reports and
- * follows.
- */
+/** Common part of all modules of the feed: their data, their place for reports, and their taps. */
 export const feedModule = <Style extends FeedStyle>() =>
   defineComponent({
     props: {
@@ -15,7 +12,7 @@ export const feedModule = <Style extends FeedStyle>() =>
     },
     emits: { tap: (_tap: FeedTap | null) => true },
     computed: {
-      /** The first item; some styles have only this one. */
+      /** The first item; some styles show only this one. */
       item(): ShownItem<Style> {
         return this.data.items[0] as ShownItem<Style>
       },

@@ -5,7 +5,7 @@ import ModelStyle10 from './model-style10.vue'
 import ModelStyle11 from './model-style11.vue'
 import ModelStyle28 from './model-style28.vue'
 
-/** Modules at the top of the home page are part of it; the others load when they are needed. */
+/** These modules are part of the code of the home page; the others load when one of them is needed. */
 const topStyles = {
   9: markRaw(ModelStyle9),
   10: markRaw(ModelStyle10),

@@ -2,7 +2,7 @@ import { replacePage } from '@/config/common/navigation'
 import { deleteOldFiles } from '@/kit/files'
 import { back, pages } from '@/kit/stack'
 
-/** Leaving the studio returns to the last one of these pages that is open. */
+/** If any of these pages is open, leaving the studio returns to the last of them. */
 const startPages = [
   'pages-live/found/one_page',
   'pages-live/record-video/personalHome',

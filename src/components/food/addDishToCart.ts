@@ -7,7 +7,7 @@ import { oneAtATime } from '@/domain/oneAtATime'
 const work = oneAtATime()
 let failures = 0
 
-/** Adds a dish to the cart, once for a double tap. Other dishes wait for the running request. */
+/** Adds a dish to the cart. The same call is ignored while its request is running; others wait for their turn. */
 export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Promise<Reply>) {
   return work.run(async () => {
     const reply = await sendOnce(['dish', line], send)
@@ -22,7 +22,7 @@ export async function waitForDishes() {
   return Boolean(await work.run(async () => true)) && failures === before
 }
 
-/** Returns why a dish cannot be added to the cart, or an empty text. */
+/** Returns why a dish cannot be added to the cart, or an empty text. Does not check the stock. */
 export function findDishProblem({ dish, store, problem }: DishChoice) {
   if (store?.foods_open === 0) return BUSY
   if (dish?.marketable === 2) return '已下架'

@@ -32,7 +32,7 @@ interface Contents {
   now: number
 }
 
-/** A food cart for the data of a page. Shows each change at once and sends it afterwards. */
+/** A food cart for the data of a page. Shows changes at once and sends them afterwards. */
 export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
   const { load, setNums, remove } = carts[name]
   const live: LiveCart<Contents> = liveCart<Contents>(async () => {

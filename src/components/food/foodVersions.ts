@@ -20,7 +20,7 @@ type OrderReply = { data: { order_id: string } | { msg: string } }
 /** Data about a restaurant and its table that a checkout needs. */
 export type PreOrder = Pick<FoodPreOrder, 'store' | 'food_table_order'>
 
-/** Differences between the two generations of the dish page and of its checkout. Old links still open the first one. */
+/** Differences between the two generations of the dish page and its checkout. Some links still open the first one. */
 export interface Generation {
   /** Suffix of the event names in reports. */
   eventSuffix: '' | '_V2'
@@ -35,13 +35,13 @@ export interface Generation {
   toOrderLine(dish: DishDetails, choice: DishChoice): FoodOrderLine
   checkoutPage: '/pages/food/edit_order' | '/pages/food/dish_edit_order'
   /**
-   * If the dish page was opened by a link, the menu of the restaurant replaces it once the dish is in the cart. Not for
+   * If no other page is open, the menu of the restaurant replaces the dish page once the dish is in the cart. Not for
    * delivery points.
    */
   leadsToMenu: boolean
   /** Tables can order first and pay at the end. */
   hasOpenTables: boolean
-  /** Shows when the red packet can be used, also if the amount is too small for it. */
+  /** Shows the red packet also if the amount is too small for it. */
   showsUnusedRedPacket: boolean
   fetchPreOrder(request: FoodOrderRequest): Promise<{ data: PreOrder } | false>
   createOrder(request: FoodOrderRequest): Promise<OrderReply | false>

@@ -43,11 +43,11 @@ export function mealDelivery() {
     /** The last request failed, so `addresses` may be incomplete. */
     isFailed: false,
     address: pendingResult('mealAddress') || null,
-    /** Also true until the first attempt to load the addresses has ended. */
+    /** True at first, while it is still unknown. */
     canDelivery: true,
     /** Null until the ride is estimated. */
     ride: null as Ride | null,
-    /** The choice from before a reload of the app, until the addresses have loaded. */
+    /** The choice from before a reload of the app. */
     restoredId: undefined as number | undefined,
 
     /** For `keepAcrossReload`. */
@@ -58,13 +58,13 @@ export function mealDelivery() {
       this.restoredId = id
     },
 
-    /** Keeps the chosen address if it still exists; otherwise chooses the nearest one. */
+    /** Keeps the chosen address unless it was deleted; otherwise chooses the nearest one, if it can be found. */
     async load(store: FoodStore) {
       this.store = store
       if (!store.coordinate) return this.choose(this.address)
       const { address, kept } = this
       const isLoaded = await this.reload()
-      // The user has chosen another address since, which this reply may not have yet.
+      // The address has changed since, and this reply may be older.
       if (this.address !== address) return
       if (!isLoaded) return this.choose(address)
       this.restoredId = undefined

@@ -77,7 +77,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
     goods: null as GoodsRecord | null,
     /** All SKUs of the item. */
     spes_desc: [] as Sku[],
-    /** Coupons that the user has. */
+    /** Coupons of the user. They are only loaded if the offer takes any. */
     v2couponlist: [] as UserCoupon[],
     /** Source that led the user to the item, such as a live room or a film. */
     context: {} as SellingContext,
@@ -88,7 +88,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
     buyType: 'buy' as BuyType,
     nums: 1,
     is_gift: false,
-    /** The user sells this item and cannot buy it. */
+    /** The user sells this item, and cannot buy it here. */
     isOwn: false,
     work: oneAtATime(),
 

@@ -2,7 +2,7 @@ import { api } from '@/config/api'
 import { db } from '@/config/db'
 import { anchorOf } from '@/domain/live/anchor'
 
-/** Saves only the fields that other pages need. */
+/** Saves neither the name nor the bank account. */
 export async function fetchAnchor() {
   const reply = await api.userlive_center()
   if (!reply) return false

@@ -10,7 +10,7 @@ import { md5 } from '@/kit/md5'
 import { toast } from '@/kit/ui'
 
 const ENTRY_DURATION = 3000
-/** Likes are sent together: at the latest this many ms after the last one, or once there are MAX_LIKES. */
+/** Delay in ms, so that several likes are sent in one request. MAX_LIKES likes are not delayed. */
 const LIKES_DELAY = 5000
 const MAX_LIKES = 100
 
@@ -27,7 +27,7 @@ interface Frame {
   liveId?: number | string
   line?: string
   msg?: string
-  /** Number of the latest message. */
+  /** Number of this text, or of the last text before this message. */
   number?: number
 }
 
@@ -44,12 +44,9 @@ function ownName() {
 export function liveChat(ownRoom?: number) {
   let socket: ReconnectingSocket | undefined
   let previousRoom = 0
-  /** The last `number` from the server, if it sends any. After a lost connection, the server continues from there. */
+  /** The last `number` from the server, if any. It tells the server after a lost connection which texts are missing. */
   let lastNumber: number | undefined
-  /**
-   * Messages that were not sent yet. If the server confirms messages: also those that it has neither confirmed nor
-   * refused.
-   */
+  /** Messages that may not have arrived. They are sent on the next connection. */
   let unconfirmed: ChatLine[] = []
   let hasConfirmations = false
   /** The token whose digest was sent on this connection. */
@@ -160,7 +157,7 @@ export function liveChat(ownRoom?: number) {
       if (isSent && !hasConfirmations) stopWaiting(message, false)
     },
 
-    /** Sends a message to the room, or keeps it until the socket is connected. */
+    /** Sends a message to the room. Without a connection, it waits for one while the user stays in the room. */
     say(content: string) {
       this.sendAgain(addLine(this.lines, ownName(), content))
     },
@@ -200,14 +197,14 @@ export function liveChat(ownRoom?: number) {
     async sendLikes() {
       clearTimeout(likesTimer)
       const { room, unsentLikes: likes } = this
-      // The user can like a room shortly before it is entered.
+      // Likes without a room are kept until one is entered.
       if (!likes || !room) return
       db.set(`live_likes${room}`, true)
       this.unsentLikes = 0
       if ((await api.live_likes({ live_id: room, likes })) || room !== this.room) return
-      // Without a login, every further request would open the login page.
+      // Without a login, another request could open the login page again.
       if (!storedToken()) return
-      // Sent again later, at most MAX_LIKES of them.
+      // Kept for the next request, at most MAX_LIKES of them.
       this.unsentLikes = Math.min(MAX_LIKES, this.unsentLikes + likes)
     },
   }

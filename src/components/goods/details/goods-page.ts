@@ -25,7 +25,7 @@ export default defineComponent({
     this.section = [2, 1].find((section) => this.sectionTop(section) <= scrollTop + 1) ?? 0
   },
   methods: {
-    /** `sku`: the one that the user has chosen, if any. */
+    /** `sku`: the one that was selected before, if any. */
     async fetchGoods(sku?: number) {
       this.isFailed = false
       void this.$api.user_getsetting()
