@@ -38,7 +38,6 @@ export function runningSeckill(goods: Goods, now: number) {
   return seckill && seckill.from <= now && now <= seckill.until ? seckill : undefined
 }
 
-/** The SKU that lists show for an item: the first one in stock, or the first of all if none is. */
 export function mainSku(goods: Goods) {
   return goods.skus.find(({ stock }) => stock > 0) ?? goods.skus[0]!
 }
@@ -56,8 +55,8 @@ export function unitPrice(goods: Goods, sku: Sku, now: number) {
 export const isGroupBuy = (goods: Goods, now: number) => Boolean(goods.groupBuy && goods.groupBuy.until > now)
 
 /**
- * Whether an item has neither a group buy nor the price of a flash sale. With one of them, its page does not offer it
- * as a gift.
+ * Whether an item has no group buy, and its main SKU no flash sale price. With one of them, the page of the item does
+ * not offer this SKU as a gift.
  */
 export const isOrdinarySale = (goods: Goods, now: number) =>
   !isGroupBuy(goods, now) && unitPrice(goods, mainSku(goods), now).kind !== 'seckill'

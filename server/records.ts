@@ -28,7 +28,7 @@ export interface User {
   invitation?: { by: number; at: number }
   faceCheck?: { at: number; isPassed: boolean }
   liveRoomId?: number
-  /** Youth mode: the guardian's password, and the minutes watched on the last day. */
+  /** Youth mode: the guardian's password, and the minutes watched on the last day, which the guardian can reset. */
   youth?: { password: string; day: string; minutes: number }
   /** Ban from publishing. `days` is -1 if it never ends. */
   ban?: { at: number; days: number; reason: string }
@@ -87,7 +87,7 @@ export interface Merchant {
   /** The agent who answers its chats. */
   agentId: number
   fans: number
-  /** Freight of a parcel, and the amount from which it is free. */
+  /** Freight of a parcel, without the surcharge for remote areas, and the amount from which it is free. */
   freight: number
   freeFrom: number
   /** The shop's own categories in two levels; `parentId` is 0 for the first. */
@@ -121,8 +121,8 @@ export interface Sku {
   activityPrice: number
   stock: number
   image: string
-  /** Price and stock in the flash sale of the goods. */
-  kill?: { price: number; stock: number; /** Maximum for one user; 0 for no limit. */ limit: number }
+  /** In the flash sale of the goods. `limit`: maximum for one user since the sale started; 0 for no limit. */
+  kill?: { price: number; stock: number; limit: number }
 }
 
 export interface Session {
@@ -176,7 +176,7 @@ export interface GroupBuy {
   alsoAlone: boolean
   /** Shown first on the page of all group buys. */
   isRecommended?: boolean
-  /** Seconds until a team must be complete. */
+  /** Maximum time for a team to become complete, in seconds. */
   teamTime: number
   /** If set, only new users whose account was made after this time can join a team; 0 for any time. */
   newcomersSince?: number
@@ -253,7 +253,7 @@ export interface Goods {
   shipMethod: ShipMethod
   /** Stores where it can be collected, for delivery methods 3 and 4. */
   storeIds: number[]
-  /** 1 can be put into the cart, 2 and 3 cannot. 3 is a gift card. */
+  /** 2 and 3 cannot be put into the cart. 3 is a gift card. */
   form: 1 | 2 | 3
   canGift: boolean
   sold: number
@@ -278,7 +278,7 @@ export interface Comment {
   author: { nickname: string; avatar: string; mobile: string }
   at: number
   score: number
-  /** Specifications of the bought SKUs. */
+  /** Details of what was bought, such as the chosen colour. */
   addon: string
   nums?: number
   content: string
@@ -352,7 +352,7 @@ export interface NoticeRecord {
   title: string
   content: string
   at: number
-  /** Address of the page that it opens; empty for none. */
+  /** Address of the page that it opens. Empty if it opens none, or one that depends on `params`. */
   jump: string
   /** Further details, by name. */
   params?: Record<string, string | number>

@@ -50,7 +50,7 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   setUploadFolder(data ? join(data.folder, 'uploads') : undefined)
   if (savedStore?.isRestored) recoverRooms()
   else seedPast(thisSecond())
-  // Reminders must also be sent while there are no requests.
+  // Reminders of flash sales must also be sent while there are no requests.
   const reminderTimer = setInterval(() => remindOfSales(thisSecond()), 10_000).unref()
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })

@@ -22,7 +22,7 @@ const entriesOf = (value: object) =>
 const valueAt = (value: unknown, key: Key) =>
   value instanceof Map ? value.get(key) : (value as Record<Key, unknown> | undefined)?.[key]
 
-/** Finds the values that differ between two trees of records. A record that occurs twice is compared once. */
+/** Finds the values in a tree of records that differ from those before. A record that occurs twice is compared once. */
 function findChanges(value: unknown, before: unknown, path: Key[] = [], seen = new Set()): Change[] {
   if (!isRecord(value) || !isRecord(before)) return Object.is(value, before) ? [] : [{ path, value }]
   if (Array.isArray(value) && value.length !== (before as unknown[]).length) return [{ path, value }]
@@ -122,7 +122,7 @@ let saveTables: (() => void) | undefined
 let isSaveRequired = false
 let hasSaveFailed = false
 
-/** Requires the store to be saved before the next reply, which may report a payment or a refund. */
+/** Requires the store to be saved before the next successful reply, which may report a payment or a refund. */
 export function saveBeforeReply() {
   isSaveRequired = true
 }
@@ -145,7 +145,6 @@ export function saveIfNeeded() {
   return !hasSaveFailed
 }
 
-/** Whether the last save failed, so that nothing may change now. */
 export const isSaveFailing = () => hasSaveFailed
 
 /** Restores the saved data. Returns false if there are none that can be used. */

@@ -4,7 +4,6 @@ import { day } from '../seed/time'
 import { store, type User } from '../store'
 import type { PointReason } from './records'
 
-/** Days after which unspent points expire. */
 const LIFETIME_DAYS = 730
 
 /** Changes the points of a user. Those that expire first are spent first; returns which ones were spent. */

@@ -27,7 +27,10 @@ export function rewardBrowsing(user: User, now: number) {
     movePoints(user, BROWSE_POINTS, 'browse', '逛逛好物', now)
 }
 
-/** Gives one point for each yuan that was paid for the goods. Called when they can no longer be returned. */
+/**
+ * Gives one point for each yuan that was paid for pieces that were neither refunded nor exchanged. Called when the
+ * goods can no longer be returned.
+ */
 export function rewardOrder(order: Order, part: OrderPart, now: number) {
   const user = store.users.find(({ id }) => id === order.userId)
   const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))

@@ -10,7 +10,7 @@ const NAME = '枕溪湖山客舍'
 
 const photo = (scene: string) => stillLife(`${scene}.750x580`)
 
-/** Guests open a hotel by its own page, but its orders need a merchant. */
+/** A hotel has a page of its own, but its orders need a merchant. */
 export const hotelMerchants = (): Merchant[] => [
   {
     id: HOTEL,

@@ -27,7 +27,7 @@ export const seedPastStreams = (now: number): LiveRoom[] =>
       endedAt: at + (40 + ((n * 17) % 28)) * 60 + n,
       film: '',
       views: 900 + ((n * 397) % 1200),
-      // Adds up to the number of her followers.
+      // Adds up to the number of her seeded followers.
       fans: n % 11 ? 0 : 1,
       goods: [],
       notice: '',

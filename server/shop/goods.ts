@@ -78,8 +78,8 @@ function commentsOf(goodsId: unknown, call: Call) {
 }
 
 /**
- * The boost offer of an item, and the boost that the user has started. Every item with an offer can also be bought
- * without a boost.
+ * The boost offer of an item, and the user's boost if it is running or complete. Every item with an offer can also be
+ * bought without a boost.
  */
 function boostOf({ id }: Goods, { user, now }: Call) {
   const offer = store.boostOffers.get(id)

@@ -22,7 +22,7 @@ export function isInPlace(goods: Goods, placeId: number): boolean {
   )
 }
 
-/** Filters by key. A filter that is missing, null or empty is ignored. */
+/** Filters by key. A filter that is missing, null, 0 or empty is ignored. */
 const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number, now: number) => boolean } = {
   cat_id: (goods, id) => goods.categoryId === id || categoryOf(goods).parentId === id,
   merchant_id: (goods, id) => goods.merchantId === id,

@@ -19,7 +19,7 @@ const batchSale = () => platformSales().find(({ batches }) => batches)!
 
 const goodsOf = ({ id }: Seckill) => goodsOnSale().filter(({ seckillId }) => seckillId === id)
 
-/** Goods whose main SKU can still be bought in today's flash sale. */
+/** Goods whose main SKU has pieces left in today's flash sale. */
 export const todaysGoods = (now: number) =>
   goodsOf(dailySales(now)[0]!).filter((goods) => mainSku(goods).kill?.stock)
 

@@ -18,12 +18,12 @@ const BATCH_SIZE = 100
 /** A client with more unsent bytes than this misses the messages of the room: its connection is too slow. */
 const MAX_UNSENT = 256 * 1024
 
-/** Number of messages that a room remembers. A phone sends a message again if its confirmation was lost. */
+/** Number of messages whose ids a room remembers. A phone sends a message again if its confirmation was lost. */
 const MAX_KNOWN_IDS = 1000
 
 /** Maximum number of messages that wait to be sent: nobody can read more at a time. */
 const MAX_PENDING = 1000
-/** Number of earlier messages that a phone gets when it connects again: the app shows no more. */
+/** Maximum number of earlier texts that a phone gets when it connects again: the app shows no more. */
 const MAX_RESENT = 100
 /**
  * Number of the latest text in any live room. It starts at the current time, so that it also grows over a restart: a
@@ -65,7 +65,7 @@ class Room {
     if (!this.isSending) void this.sendPending()
   }
 
-  /** Sends the texts after number `lastReceived`, which the phone has missed while it was not connected. */
+  /** Sends the texts after number `lastReceived`, because the phone may have missed them. */
   resendMissed(socket: WebSocket, lastReceived: number) {
     for (const frame of this.sentTexts)
       if (Number(frame.number) > lastReceived) send(socket, { ...this.roomStatus(), ...frame })
@@ -134,7 +134,6 @@ export function liveSocket(socket: WebSocket) {
       // After this reply, the app gives an id to each message, and expects a confirmation.
       return send(socket, { type: 'login' })
     }
-    // Some pages send the id as text.
     const id = Number(frame?.liveId)
     if (frame?.type === 'entry' && id) enter(id)
     // Only viewers in the room can send messages there.

@@ -17,7 +17,7 @@ const rings = (b: Brush, points: Point[], radius: number) =>
     )
     .join('')
 
-/** The grid of a garden window, a quarter of which shows on a folded corner. */
+/** The grid of a garden window. */
 const lattice = (b: Brush, colour: string) =>
   b.line(
     'M-70 -70H70V70H-70zM-52 -52H52V52H-52zM-70 0H-30M30 0H70M0 -70V-30M0 30V70M-30 0L0 -30L30 0L0 30zM-52 -20L-20 -52M20 -52L52 -20M52 20L20 52M-20 52L-52 20',

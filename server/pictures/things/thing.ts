@@ -18,11 +18,11 @@ export interface Thing {
   /** Colour if the address names none. */
   tone: Material
   draw(brush: Brush, tone: Shades, name: Material): string
-  /** Outline of the shadow of a thing that does not stand. Things with several parts draw their own shadows. */
+  /** Outline of a shadow that is drawn behind the thing, for things that do not stand. */
   outline?: string
   /** Width at the table, for things that stand flat on it, such as boxes. */
   base?: number
-  /** Places at which the thing touches the table if that is not in its middle, as "x,width x,width,y". */
+  /** Separate places at which the thing touches the table, as "x,width x,width,y". */
   feet?: string
 }
 

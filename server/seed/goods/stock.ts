@@ -89,8 +89,8 @@ const TEAM_TIME = 86400
 const STRANGERS = [seal('陆', 'haze'), seal('小', 'dusk'), seal('阿', 'plum'), seal('苏', 'mist')]
 
 /**
- * Two teams of the smallest size, each of which needs one more member. The first does not expire before the teams of
- * the next day are created. Their ids differ each day, because users may have joined those of the day before.
+ * Two teams of the smallest size, each of which needs one more member. The first does not expire before the end of
+ * the day; the next day has new ones. Their ids differ each day, because users may have joined those of the day before.
  */
 function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
   const [number, price] = groupBuy!.ladder[0]!
