@@ -9,7 +9,7 @@ export interface HotGoods {
   price: Yuan
 }
 
-/** Contents of the modules of the hot page, by `type`. Three module names have a special meaning. */
+/** Contents of the modules of the hot page with the types 1 to 3. The app finds the others by their names. */
 export interface HotTemplates {
   /** Goods. `goods_template` 1: a strip over the picture; any other value: a grid. */
   1: { goods_template: number; img_src: string; goods: HotGoods[] }
@@ -20,7 +20,7 @@ export interface HotTemplates {
     merchant: { logo: string; name: string; summary: string }
     merchant_goods: HotGoods[]
   }
-  /** A picture with a link. */
+  /** A picture that can have a link. */
   3: BannerTarget & { img: string }
 }
 

@@ -12,13 +12,13 @@ export interface CouponPack {
   coupons_money: Yuan
 }
 
-/** A coupon of a package. After the purchase it includes the status of the user's copy. */
+/** A coupon of a package, with the status of the user's copy if they have bought one. */
 type PackedCoupon = CouponDefinition &
   Pick<OfferedCoupon, 'use_start_time' | 'use_expired_time'> &
   Pick<UserCoupon, 'use_coupon_status_val' | 'aftersales_id'>
 
 export interface CouponPackDetail extends CouponPack {
-  /** 1: available. */
+  /** 1: on sale. */
   status: number
   /** Start and end of the sale. */
   start_ts?: string

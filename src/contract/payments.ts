@@ -6,7 +6,7 @@ export interface PaymentMethod {
   name: string
   /** 1: available. */
   status: number
-  /** 1: paid in the app. */
+  /** 1: paid online. */
   is_online: number
 }
 
@@ -18,7 +18,7 @@ export interface PayRequest {
   params?: { trade_type: string; openid?: string }
 }
 
-/** Payment details of the trial backend. Other servers send other details, which only the payment service can read. */
+/** Payment details of the trial backend. Other servers can send other details. */
 export interface PaymentInfo {
   trade_no: string
   subject: string

@@ -1,6 +1,6 @@
 import { post } from './method'
 
-/** Reports of tapped push messages. */
+/** Reports of push messages that open a page. */
 export const pushtask = {
   'pushtask.click': post<{ id: number | string }>({ silent: 'always' }),
 }

@@ -27,7 +27,7 @@ export interface PacketSession {
 }
 
 export const redpacket = {
-  /** Current and coming sessions, in this order; after the end of the campaign, the last session. */
+  /** At most two sessions that are not over, the earliest first; if there are none, the last session. */
   'redpacket.acts': get<{ id: string }, PacketSession[]>(),
   /** Users who have claimed a red packet in this session. */
   'redpacket.act_sche_get_record': get<{ sche_id: number }, { nickname: string; amt: Yuan }[]>({ none: [] }),
@@ -38,7 +38,7 @@ export const redpacket = {
   >(),
   /** Amount that expires within three days. */
   'redpacket.expired': get<object, { expired_amt: Yuan }>(),
-  /** `vendor`: the channel through which the user came. `expired`: days until the red packet expires. */
+  /** `vendor`: the channel in the link to the campaign. `expired`: days until the red packet expires. */
   'redpacket.get': post<
     { sche_id: number; red_pck_id: number; vendor?: string },
     { amt: Yuan; expired: number }

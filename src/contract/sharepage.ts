@@ -6,7 +6,7 @@ export interface BlockPicture {
   image_url: string
   /** Page to open; empty for none. */
   jump: string
-  /** 1: space above the picture. */
+  /** 1: space above the block. Only the first picture of a block counts. */
   margin_top: number | string
 }
 

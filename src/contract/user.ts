@@ -115,7 +115,7 @@ export interface VisitedRow {
   merchant?: { logo: string; summary: string; tp?: number }
 }
 
-/** An entry in the favourites. */
+/** A favourite, or a shop or topic that the user follows. */
 export interface MarkedRow {
   target_id: number
   target_name: string
@@ -147,7 +147,7 @@ interface People {
 interface SuggestionRequest {
   keyword: string
   type?: number
-  /** With one of these ids, only names are suggested. */
+  /** With one of these ids, only texts are suggested. */
   space_id?: number | string
   cat_id?: number | string
   merchant_id?: number | string
@@ -232,7 +232,7 @@ interface WeixinUser {
   vendor?: number | string
 }
 
-/** Sent with a login token. 1: the login has created the account. */
+/** `is_register` 1: the login has created the account. */
 interface Registered {
   is_register: number
 }
@@ -298,7 +298,7 @@ export interface OrderEvaluation {
   merchant_id: number
   comments: {
     goods_id: number
-    /** Score from 1 to 5, as all others. */
+    /** Score from 1 to 5. */
     describe: number
     content: string
     /** Addresses joined by commas. */
@@ -413,7 +413,7 @@ export const user = {
   'user.pay': post<PayRequest, unknown, PaymentStart>(),
   /**
    * Adds or removes a favourite or a follow. `wanted` is the new state, so that a repeated request does not undo the
-   * first. `is_fans` 1: the followed person also follows the user.
+   * first. `is_fans` 1: the person follows the user.
    */
   'user.collection': post<
     Target & { params?: { live_tv_id: number | string }; wanted?: boolean },
@@ -434,7 +434,7 @@ export const user = {
   'user.addbrowsing': post<Target>(),
   /** One notice; with `id` 0 all notices of the group `cate`, see `NoticeGroup`. */
   'user.readmessage': post<{ cate?: number; id: number }>({ silent: 'always' }),
-  /** `scope`: 1 signs in, 2 only identifies the payer. */
+  /** `scope`: 1 for a login, 2 only to identify the payer. */
   'user.wechatlogin': post<
     { scope: 1 | 2; code: string },
     { token?: string; user_wx_id?: string; openid?: string }
@@ -449,7 +449,7 @@ export const user = {
   >(),
   'user.forgetpwd': post<NewPassword & { mobile: string; code: string }>(),
   'user.set_winning_address': post<{ id: number | string; address_id: number }>(),
-  /** `tap_id`: a repeated request with the same id costs nothing, unless the order was cancelled. */
+  /** `tap_id`: id of the tap, by which the server recognises a repeated request. */
   'user.pointexchange': post<{ id: number; memo: string; address_id: number; tap_id?: string }>(),
   'user.appshare': post(),
   'user.trace': post({ silent: 'always' }),
@@ -471,7 +471,7 @@ export const user = {
   'user.adolescent_model': post<{ op: 0 | 1; pass: string; re_pass?: string }, null>(),
   /** Lets the user continue after the daily limit of youth mode, with the same digits. */
   'user.set_screen_time': post<{ pass: string }, null>(),
-  /** Minutes watched today: sends those of this phone, returns the highest number of all phones. */
+  /** Minutes watched today. The reply can have more than the request, because other phones also send theirs. */
   'user.screen_usage_time': post<{ minute: number }, { screen_usage_time: number }>({ silent: 'always' }),
   'user.app_ad_log': post<object, { jump_url?: string } | null>({ silent: 'always' }),
   'user.removeship': del<{ id: number }>(),

@@ -31,7 +31,7 @@ export interface AnchorRecord extends PayoutAccount {
   authentication_at: number | string
 }
 
-/** The anchor's own live room. Only the anchor gets the address for the live stream. */
+/** A live room, as its anchor gets it. `alive_url`: where the camera sends its film. */
 export interface OpenedLive {
   id: number
   title: string
@@ -116,7 +116,7 @@ export interface ListedAnchorOrder extends AnchorOrder {
   create_at: string
 }
 
-/** Orders whose commission is paid together. */
+/** A request for commission. */
 export interface Settlement {
   sn: string
   /** One of `SettlementStatus` in `domain/live/bill`. */
@@ -158,7 +158,6 @@ export type GoodsOrder = `${'g.price' | 'a.commission'} ${'asc' | 'desc'}`
 
 /** The anchor centre: live streams, goods, commission. */
 export const userlive = {
-  /** May be empty for a user who has never been live and has entered no data. */
   'userlive.center': get<object, AnchorRecord | undefined>({ mayBeEmpty: true }),
   'userlive.goods_store': get<Paged & { cat_id?: number; order?: GoodsOrder }, StoreGoods[]>(),
   /** `is_shopwindow` 1: only goods in the shop window. */

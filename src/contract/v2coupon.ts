@@ -104,7 +104,7 @@ export interface CouponOffers {
 export interface CouponInfo extends CouponDefinition {
   /** JSON text with the title, description and picture of the share card. */
   share_json?: string
-  /** 2 can be claimed, 3 can be used. */
+  /** Action of the button: 2 claim the coupon, 3 use it. */
   end_status: number
   end_status_txt: string
   /** The shops in `use_merchants`. Restaurants include their name and opening hours. */
@@ -117,7 +117,7 @@ export interface CouponInfo extends CouponDefinition {
 }
 
 interface CouponFilter {
-  /** 1: only coupons that can be used now, one of each kind. */
+  /** 1: only coupons that are valid now, and one copy of each. */
   is_group_by?: number
   /** 0 for goods, 1 for meals, 2 for both. */
   merchant_type?: number

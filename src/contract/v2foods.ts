@@ -29,7 +29,7 @@ export interface MenuDish extends DishState {
   price: Yuan
   /** Dining options, see `domain/food/diningOptions`. */
   ship_method: number
-  /** Missing for dishes that are not on the menu. */
+  /** The menu leaves out dishes without a category. */
   merchant_cat?: { id: number; name: string } | null
 }
 
@@ -86,7 +86,7 @@ export interface DishProduct {
   /** Packing fee per piece. */
   bag_price?: Yuan
   addon_name: string
-  /** Chosen extras. */
+  /** Chosen cooking options and extras. */
   feeds?: { stock: number }[]
 }
 
@@ -99,7 +99,7 @@ export interface DishDetails extends MenuDish {
   intro: string
   /** Ingredients. */
   keyword?: string
-  /** 1: without a description. */
+  /** 1: the description is not shown. */
   type: number
   view_count?: number
   /** 2: the red packet cannot be used for an order with this dish. */

@@ -20,7 +20,7 @@ export interface CategoryTab {
   template: CategoryModule[]
 }
 
-/** Home pages of categories, and the goods of their tabs. */
+/** Home pages of categories, and further pages of their goods. */
 export const v2homepage = {
   /** Only the first entry is used. */
   'v2homepage.index': get<{ tab_id: number | string }, CategoryTab[] | undefined>({ mayBeEmpty: true }),

@@ -41,7 +41,7 @@ export interface ShopTheme {
   page_name: string
   /** Picture of the header; may be empty. */
   img: string
-  /** 1: the goods can be sorted. */
+  /** 1: the goods can be sorted. Without `img` they always can. */
   type: number
   cates: { id: number; name: string }[]
 }

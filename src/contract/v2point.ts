@@ -3,7 +3,7 @@ import { get, post } from './method'
 import type { Yuan } from './yuan'
 
 export interface PointTask {
-  /** Any other value opens the home page. */
+  /** A server can send other types. */
   type: 'app_login' | 'sign' | 'order' | 'comment' | 'share_app' | 'browse_goods'
   name: string
   desc: string
@@ -50,7 +50,7 @@ export interface PointNotice {
   content: string
 }
 
-/** Missing fields have not changed, except `conti_sign_in`. */
+/** Missing fields have not changed, except `conti_sign_in` and `asi`. */
 export interface PointCentre {
   user_info?: { point: number; conti_sign: number; is_sign_alert: number }
   /** False or missing: `conti_sign` is treated as 0. */
@@ -84,7 +84,7 @@ export const v2point = {
   'v2point.detail': get<{ id: string }, PointGoods>(),
   /** Returns the points for the sign-in. */
   'v2point.sign': post<object, number>(),
-  /** `tap_id`: a repeated request with the same id costs nothing. */
+  /** `tap_id`: id of the tap, by which the server recognises a repeated request. */
   'v2point.exchange': post<{ id: number; tap_id?: string }>(),
   /** Without `wanted`, the reminder is switched. */
   'v2point.sign_alert': post<{ wanted?: boolean }, unknown, { msg: string }>(),

@@ -4,7 +4,7 @@ import type { FeedPage, FeedTab, WaterfallItem } from './v4homepage'
 export interface MallTab extends Omit<FeedTab, 'template'> {
   /** May be missing until the tab is loaded. */
   template?: FeedTab['template']
-  /** The tab is a link without a feed. */
+  /** Page that a tap opens instead of selecting the tab. */
   href?: string
   /** Shown instead of the name. */
   tab_image?: string

@@ -9,7 +9,7 @@ export interface FeedGoods {
   image: string
   price: Yuan
   mktprice?: Yuan
-  /** Price in a flash sale. The app replaces it with the one in `seckill`. */
+  /** Price in a flash sale, see `withFlashPrice`. */
   kill_price?: Yuan | null
   seckill?: { kill_price?: Yuan | null; price?: Yuan } | null
   is_group_buy?: number

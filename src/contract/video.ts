@@ -81,13 +81,13 @@ export interface ContentRecord extends ContentFields {
   is_live: number
   /** For a recording: id of the live room whose goods it shows, or 0. */
   livetv_id: number
-  /** 1: hidden in youth mode. */
+  /** 1: the film player does not show it in youth mode. */
   is_screen: 0 | 1
   /** 1: pinned to the top of the author's page. */
   is_top: 0 | 1
   /** Empty if unknown. */
   create_time: string
-  /** Why it is not shown to others. Only for the author. */
+  /** Why it was rejected or removed. Only for the author. */
   message: Notice | null
 }
 
