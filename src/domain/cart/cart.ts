@@ -25,7 +25,7 @@ export type CartShop = ShopNode<CartLine>
 
 export const isAddOn = (line: Pick<CartItem, 'is_markup_sku'>) => line.is_markup_sku === 1
 
-/** Whether the shop and the platform still offer the item, in stock or not. */
+/** Whether the item is on sale and its SKU is not hidden, in stock or not. */
 export const isOffered = ({ products, marketable }: CartItem) => products.is_show === 1 && marketable === 1
 
 /**

@@ -16,7 +16,7 @@ interface Change<Cart extends Contents> {
 }
 
 export interface LiveCart<Cart extends Contents = CartContents> {
-  /** The cart as the server last confirmed it; null before the first reply. */
+  /** The cart without the pending changes; null until it has loaded. */
   stored: Cart | null
   changes: Change<Cart>[]
   /** True only if no change is pending and the cart was loaded after the last one. */

@@ -8,8 +8,8 @@ const MAX_SAVED_MESSAGES = 200
 const isUnconfirmed = ({ $sendState }: ChatMessage) => $sendState === 0 || $sendState === -1
 
 /**
- * Messages of a user and an agent, oldest first. A message that arrives more than once is added only once. Independent
- * of socket and storage.
+ * Messages of a user's chat with a shop, oldest first. A message that arrives more than once is added only once.
+ * Independent of socket and storage.
  */
 export function conversation() {
   /** Messages that the agent has not read, as last reported by the server. */

@@ -18,7 +18,7 @@ export function chooseForShop(choice: CouponChoice, tapped: UsableCoupon): Coupo
   const goodsOf = ({ record }: UsableCoupon) =>
     hasScope(record.coupon, 'oneGoods') ? String(record.coupon.scope_limit_goods_id) : ''
   const goods = goodsOf(tapped)
-  // Only coupons for a single item can be combined, one for each item.
+  // Only coupons with the scope `oneGoods` can be combined, one for each item.
   if (!goods || !choice.coupons.every(goodsOf)) return choiceOf([tapped])
   const at = choice.coupons.findIndex((coupon) => goodsOf(coupon) === goods)
   return choiceOf(at < 0 ? [...choice.coupons, tapped] : choice.coupons.with(at, tapped))

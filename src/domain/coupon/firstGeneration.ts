@@ -42,7 +42,7 @@ const RESULTS: Record<string, CouponWithValue['type_price'] | undefined> = {
 interface Basket {
   lines: readonly Line[]
   amount: Cents
-  /** Null if no condition on the number of pieces can be met. */
+  /** If null, the condition `GOODS_NUMBER` is not met. */
   pieces: number | null
 }
 
@@ -87,7 +87,7 @@ function withValue<Coupon extends HeldFirstCoupon>(
 }
 
 /**
- * Coupons of a shop for an order. If `merchant_id` is 0, all coupons are kept and treated as those of the platform.
+ * Coupons of a shop for an order. Without a `merchant_id`, all coupons are kept and treated as those of the platform.
  * `now` in ms.
  */
 export function couponsForOrder<Coupon extends HeldFirstCoupon>(

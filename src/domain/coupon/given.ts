@@ -18,7 +18,7 @@ const DEFAULTS = {
   coupon_content: '',
 }
 
-/** The reply mixes the coupon with the user's copy of it; a card needs them separately. */
+/** Converts a record with the fields of a coupon, which a card needs under `coupon`. */
 export function givenCoupon(reply: GivenReply): CouponRecord {
   const start_time = reply.use_start_time || reply.start_time || ''
   const expired_time = reply.use_expired_time || reply.expired_time || ''

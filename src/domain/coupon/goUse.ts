@@ -33,7 +33,7 @@ export interface GoUsePlace {
   version: string
 }
 
-/** A coupon, with the validity of the user's copy if they have one. */
+/** A coupon, with the validity of the user's copy if it is known. */
 export type DatedCoupon = CouponDefinition & Pick<OfferedCoupon, 'use_start_time' | 'use_expired_time'>
 
 const withCopyDates = ({ coupon, coupon_id, start_time, expired_time }: GoUseCoupon): DatedCoupon =>

@@ -6,9 +6,9 @@ import { hasScope, splitList, scopeOf, type ScopedProduct } from './scope'
 
 /**
  * Finds the user's coupons that apply to the lines of a cart or an order, and their discounts.
- * A shop accepts one shop coupon, or several for a single item each. The platform accepts one coupon for all goods, or
- * several category coupons without a common category. Shop and platform coupons are both calculated from the selling
- * prices, and their discounts add up.
+ * A shop accepts one shop coupon, or one with the scope `oneGoods` for each item. The platform accepts one coupon for
+ * all goods, or several category coupons without a common category. Shop and platform coupons are both calculated from
+ * the selling prices, and their discounts add up.
  */
 
 export interface StackLine {
@@ -123,7 +123,7 @@ export function couponsOfShop(coupons: UsableCoupon[], { products }: StackShop):
   return coupons.filter(({ record }) => String(record.coupon.merchant_id) === String(products.merchant_id))
 }
 
-/** The largest coupon for several goods, or the best coupons for single items if their total discount is larger. */
+/** The largest coupon of the other scopes, or the best `oneGoods` coupon of each item if their total is larger. */
 function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice {
   const candidates = couponsOfShop(shopCoupons, shop)
   const largestForSeveral = largest(candidates.filter(({ record }) => !hasScope(record.coupon, 'oneGoods')))

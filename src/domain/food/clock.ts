@@ -1,4 +1,4 @@
-/** Minutes after midnight of "HH:MM"; -1 if the text is invalid. */
+/** Minutes after midnight of "HH:MM"; -1 if that is missing or empty. */
 export function minutesOf(time: string | undefined) {
   const [, hours, minutes] = /^\s*(\d{1,2}):(\d{2})/.exec(time ?? '') ?? []
   return hours ? Number(hours) * 60 + Number(minutes) : -1

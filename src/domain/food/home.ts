@@ -9,7 +9,7 @@ export interface Restaurant {
   isDelivering: boolean
   tabs: DiningOption[]
   adverts: FoodAdvert[]
-  /** Id of the table's open order; empty if there is none. */
+  /** Id of the user's open order at the table; empty if there is none. */
   openOrder: string
 }
 

@@ -15,7 +15,7 @@ export interface PointMenu {
   /** Id of the restaurant that sells the dishes; 0 if unknown. */
   selected: number
   dishes: ReturnType<typeof readPointDish>[]
-  /** Why the restaurant delivers nothing now; empty if it does. */
+  /** Why the restaurant delivers nothing now; empty if it does, or if that is unknown. */
   closed: string
 }
 
@@ -40,7 +40,7 @@ export function readPointMenu({ data, merchant_list }: PointReply, requested = 0
 /** A restaurant without opening hours counts as open. */
 const isOpen = (store: FoodStore, now: number) => openingOf(store, now)?.todayObj.state !== 0
 
-/** The lines that can be delivered now, sorted by restaurant. The others stay in the cart. */
+/** Lines of the restaurants that deliver now, sorted by restaurant. The others stay in the cart. */
 export const deliverableNow = (lines: readonly CartLine[], now: number): CartLine[] =>
   lines
     .filter(

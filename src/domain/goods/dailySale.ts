@@ -63,8 +63,8 @@ interface Batch {
 }
 
 /**
- * The batch that a feed shows: the one that is open, otherwise the next, otherwise the last of the day. `left`:
- * milliseconds until one second before the end minute; 0 if the batch is not open.
+ * The batch that a feed shows, of those with goods: the one that is open, otherwise the next, otherwise the last of the
+ * day. `left`: milliseconds until one second before the end minute; 0 if the batch is not open.
  */
 export function currentBatch<One extends Batch>(batches: One[], now: number) {
   const filled = batches.filter(({ skus }) => skus.length)
