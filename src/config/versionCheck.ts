@@ -33,7 +33,7 @@ async function installPatch(release: Release) {
   setTimeout(restart, RESTART_DELAY)
 }
 
-/** Checks for a newer version, once per run. Installs a patch without asking, and asks before a larger update. */
+/** Checks for a newer version. Installs a patch without asking, and asks before a larger update. */
 export async function checkVersion() {
   const reply = await apiRequest('appplus.checkversion', {
     appid: appId,

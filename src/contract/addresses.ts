@@ -1,6 +1,6 @@
 export interface ShipAddress {
   id: number
-  /** The district; 0 for none. */
+  /** Id of the district. Can be 0, as in addresses for meals. */
   area_id: number
   area_name: string
   address: string

@@ -1,6 +1,6 @@
 import { get } from './method'
 
-/** Target of a banner: `type` chooses the page, the other fields are its parameters. */
+/** Target of a banner. `type` decides what the other fields mean. */
 export interface BannerTarget {
   /** See `bannerRoute` in `config/common/banner.ts`. */
   type?: number

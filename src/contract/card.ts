@@ -37,7 +37,7 @@ export interface UserCard {
 
 export interface CardRound {
   round?: number
-  /** Date of the delivery. */
+  /** Planned date of the delivery. */
   round_time?: string
   status_txt?: string
   /** Missing or empty until the order exists. */

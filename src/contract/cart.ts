@@ -58,7 +58,7 @@ export interface CartItem {
 export interface MarkupProgress {
   rule_result: string
   action_name: string
-  /** 1: more goods are needed. 2: an add-on can be chosen. */
+  /** 1: more goods are needed for an add-on. 2: the condition is met. */
   action: number
 }
 

@@ -56,7 +56,7 @@ export const OrderType = {
   till: 20,
 } as const
 
-/** Place where the user found the goods of an order (`source_type`). */
+/** Origin of an order (`source_type`). */
 export const OrderSource = {
   video: 1,
   live: 2,
@@ -71,7 +71,7 @@ export const ClaimType = {
   refund: 1,
   returnGoods: 2,
   exchange: 3,
-  /** For an order that is paid but not shipped. */
+  /** Request to cancel a paid order. */
   cancel: 4,
 } as const
 

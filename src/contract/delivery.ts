@@ -9,7 +9,7 @@ export const Delivery = {
   either: 4,
   takeaway: 5,
   dineIn: 6,
-  /** Coupons, added to the account at once. */
+  /** Coupons, added to the account after the payment. */
   account: 8,
   /** A meal that is delivered. */
   courier: 9,

@@ -3,7 +3,7 @@ import type { FoodStore } from './v2foods'
 import type { Numbered } from './v2order'
 
 export interface OrderedDish {
-  /** Missing for a dish that is not in a cart. */
+  /** Missing if the dish is bought directly, without a cart. */
   cart_id?: number
   is_markup_sku: 0
   nums: number
@@ -15,7 +15,7 @@ export interface OrderedDish {
   feed_ids?: string
 }
 
-/** Place where the user gets the meal of one restaurant. The server calculates the distance. */
+/** Place where the user gets the meal of one restaurant. */
 interface MealPlace {
   store_id: number
   table_no: string
@@ -48,11 +48,14 @@ export interface FoodOrderRequest {
   /** 6: a code was scanned to open the app or a food page. */
   source?: 6
   cart_ids?: string
-  /** Unix seconds at which the purchase began. The server recognises a repeated request by it. */
+  /**
+   * Unix seconds at which the order was first submitted. The server recognises a repeated request by it. A pre-order
+   * with it can cancel that order.
+   */
   init_ts?: number
 }
 
-/** A place to which several restaurants deliver. */
+/** A fixed point to which restaurants deliver. */
 export interface MealPoint {
   id: number
   name: string
@@ -65,7 +68,7 @@ export interface MealPoint {
 export interface FoodPreOrder {
   store?: FoodStore
   goods_info?: { merchant_id: number; store?: FoodStore }[]
-  /** The user's unpaid order at the table; empty if there is none. */
+  /** The user's unpaid order at a table that pays at the end; empty if there is none. */
   food_table_order?: { order_id?: string } | null
   /** Suggested recipient at a fixed point. */
   verify_name?: string

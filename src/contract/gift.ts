@@ -30,7 +30,7 @@ export interface GiftDetails {
   image: string
   name: string
   memo: string
-  /** 0 pending, 1 accepted, 2 no longer available. */
+  /** 0 can be accepted, 1 accepted, 2 unavailable. */
   status: number
   sender_id: number
   merchant: { name: string }

@@ -216,7 +216,7 @@ export interface Goods {
   product?: Sku
 }
 
-/** An item as it will look when it is published. Missing fields are empty. */
+/** An item as it will look when it is published. */
 export interface GoodsPreview extends Partial<
   Pick<
     Goods,
@@ -240,15 +240,15 @@ export interface GoodsPreview extends Partial<
   product?: { my_spes_desc?: string }
 }
 
-/** An extra for a dish, on first-generation pages. */
+/** An option of a dish, such as an extra, on first-generation pages. */
 export interface DishFeed {
   cate: { id: number; name: string }
   feed: { id: number; name: string; price: Yuan }
-  /** 1: several extras of this category can be chosen. */
+  /** 1: several options of this category can be chosen. */
   is_multi: Flag
   is_default: boolean
   can_select: boolean
-  /** Position in the category; 0 comes after all others. */
+  /** Position among the options; 0 comes last. */
   sort: number
 }
 

@@ -48,7 +48,7 @@ export interface RoomType {
   room_type_info: RoomInfo
   /** Average price per night, at the cheapest rate. */
   min_price: Yuan
-  /** Number of rooms that are free for the whole stay. */
+  /** Number of rooms that can be booked for the whole stay. */
   UseableResRoomCnt: number
 }
 
@@ -115,7 +115,7 @@ export interface NightPrice {
 }
 
 export const hotel = {
-  /** The server chooses missing dates. */
+  /** Without dates, the server chooses them. */
   'hotel.index': get<
     { merchant_id: number | string; start?: string; end?: string },
     {

@@ -47,7 +47,7 @@ export interface LiveGoods {
   is_explain: 0 | 1
 }
 
-/** A draw in a live room. Users take part by following the anchor and sending the given word in time. */
+/** A draw in a live room. Followers of the anchor or the shop take part by sending the given word in time. */
 export interface LiveDraw {
   id: number
   state: 1
@@ -72,7 +72,7 @@ export interface LiveDrawDetail {
   winnings: { nickname: string; mobile: string }[]
 }
 
-/** Target of a report, unless it is a live room. For a chat it has the id of the shop. */
+/** Target of a report. For a chat it has the id of the shop. */
 export interface Complaint {
   target_type: 'live' | 'content' | 'topic' | 'person' | 'shop' | 'chat'
   target_id: number | string

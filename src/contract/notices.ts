@@ -28,7 +28,7 @@ export interface InteractionParams {
   user_id: number
   avatar: string
   nickname: string
-  /** 1: the user follows them, too. */
+  /** 1: the user follows them. */
   collection_status?: 0 | 1
   content_type?: 1 | 2
   video_id?: number

@@ -10,14 +10,14 @@ export interface ListedLine {
   image_url: string
   price: Yuan
   nums: number
-  /** The chosen specification. */
+  /** Details, such as the chosen specification. */
   addon: string
   is_markup_sku: number
 }
 
 export interface OrderLine extends ListedLine {
   id: number
-  /** Ids of the order and its shop. */
+  /** Ids of the part and its shop. */
   order_id?: string
   merchant_id?: number
   ship_method: number
@@ -145,7 +145,7 @@ export interface OrderState {
   order_amount: Yuan
   /** 2: paid. */
   pay_status: number
-  /** District of the delivery address; 0 or empty for none. */
+  /** District of the delivery address, if known; otherwise 0 or empty. */
   ship_area_id: number | ''
   /** One of `OrderSource`; 0 for none. */
   source_type: number
@@ -297,7 +297,7 @@ interface OrderOfMerchant {
 }
 
 export interface AfterSalesItem {
-  /** Id of the line; 0 for the whole order. */
+  /** Id of the line; 0 for the whole part. */
   id: number
   product_id?: number
   verify_log_id?: number
@@ -448,7 +448,7 @@ export interface VoucherOrder {
 
 export const order = {
   /**
-   * An entry is one part of an order, or all parts while they are unpaid or cancelled. Within a page, the newest comes
+   * An entry is one part of an order, or all parts of an order that was never paid. Within a page, the newest comes
    * last.
    */
   'order.getorderlist': get<OrderFilter, { count: number; list: Listed<ListedOrder | ListedOrder[]> }>(),

@@ -25,8 +25,8 @@ export async function scanQRCode(type: number, callback: (scan: ScanResult) => v
 }
 
 /**
- * Calls `allowed` with 1, or `refused` with 0 (not allowed this time) or -1 (refused permanently). Calls neither if the
- * phone has no camera, or if the code could not be loaded.
+ * On iOS, always calls `allowed`. Elsewhere, asks for the permission if needed: calls `allowed` with 1, or `refused`
+ * with -1 (refused permanently) or 0 (not this time). May call neither, such as without a camera.
  */
 export async function cameraAuthorized(
   allowed: (state: 1) => void = () => {},
