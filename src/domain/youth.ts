@@ -33,7 +33,7 @@ export function addWatchTime({ distion, second, date }: Watched): Watched {
 
 /**
  * Minutes watched today, from the server's reply, which includes other phones. If they are more than the minutes sent,
- * the current minute is added.
+ * one minute is added for this phone.
  */
 export const mergeMinutes = (sent: number, serverMinutes: number) =>
   serverMinutes > sent ? serverMinutes + 1 : serverMinutes

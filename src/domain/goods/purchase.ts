@@ -9,7 +9,7 @@ interface Refused {
   problem: string
 }
 
-/** Place where the user found the item, such as a live room or a film. It decides who earns commission on the order. */
+/** Place where the user found the item, such as a live room or a film. Its anchor or author can earn commission. */
 export interface SellingContext {
   target_type?: string
   target_id?: number | string
@@ -71,7 +71,7 @@ export function addToCart(goods: GoodsRecord, offer: Offer, nums: number) {
   }
 }
 
-/** Record that the checkout for a new team reads from `goods_detail`. */
+/** Record that the checkout of a team purchase reads from `goods_detail`. */
 export function startGroupBuy(goods: GoodsRecord, offer: Offer, nums: number) {
   const problem = chosenStep(goods) ? findPurchaseProblem(goods, offer, nums) : '请选择规格'
   if (problem) return { problem } satisfies Refused

@@ -43,7 +43,7 @@ export function readStore(store: PickupStore): StoreRecord {
 
 type GoodsFields = Omit<Goods, 'isfav' | 'group_buy' | 'store_lists' | 'product'>
 
-/** SKU for an item without one, with the values of the item. */
+/** SKU for an item that was loaded without one, with the values of the item. */
 const missingSku = ({ merchant_id, price, mktprice, aprice, stock, marketable }: GoodsFields): Sku => ({
   id: 0,
   merchant_id,
@@ -144,7 +144,7 @@ export function withSku(goods: GoodsRecord, sku: Sku): GoodsRecord {
   return { ...goods, product: readSku(sku, goods), presale, price, mktprice }
 }
 
-/** Returns the reloaded item with what the user had chosen before. */
+/** Applies the user's earlier choice to the reloaded item. */
 export function withChoice(now: GoodsRecord, before: GoodsRecord): GoodsRecord {
   const { product, presale, price, mktprice, select_store, g_ship_method } = before
   const goods = { ...now, product, presale, price, mktprice, select_store, g_ship_method }

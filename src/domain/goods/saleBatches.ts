@@ -34,6 +34,6 @@ export function batchState({ start, end }: SaleBatch, now: number): { phase: Sal
   return now < end + 1000 ? { phase: 'open', left: Math.max(0, end - now) } : { phase: 'over', left: 0 }
 }
 
-/** The batch to show first: the first one that is not over, otherwise the last. */
+/** The batch to show by default: the first one that is not over, otherwise the last. */
 export const firstBatch = (batches: SaleBatch[], now: number) =>
   batches.find((batch) => batchState(batch, now).phase !== 'over') ?? batches.at(-1)

@@ -10,7 +10,7 @@ export function teamSeats({ users, number, join_number }: Omit<TeamDetails, 'goo
   return [...users.map(({ avatar }) => avatar), ...missing].slice(0, MAX_SEATS)
 }
 
-/** Some teams are only for new users. */
+/** Some teams can only be joined by new users. */
 export function canJoin({ goods_info, oSelf }: TeamDetails, accountCreatedAt: number) {
   const { is_new_user, new_user_reg_date: since } = goods_info
   if (!is_new_user) return true

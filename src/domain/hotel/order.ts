@@ -19,7 +19,7 @@ export function roomOfCase(order: AfterSalesInfo['info']['order_info']): BookedR
 
 const minute = (seconds: number) => Math.floor(seconds / 60)
 
-/** Whether a booking can still be cancelled free of charge. The minute of the deadline is included. */
+/** Whether the deadline for a free cancellation has not passed. Its minute is included. */
 export const isFreeToCancel = (until: number, now: number) => minute(until) >= minute(now)
 
 /** `now`: server time in Unix seconds. */

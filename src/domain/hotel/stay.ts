@@ -95,7 +95,10 @@ export function selectDay(day: string, { begin, end }: { begin: string; end: str
   return { begin, end: day === begin ? '' : day }
 }
 
-/** Arrival times to choose from, as they are shown and as they are sent. Hours of today that are over are left out. */
+/**
+ * Arrival times to choose from, as they are shown and as they are sent. With `now`, hours of today that are over are
+ * left out.
+ */
 export function arrivalTimes(begin: string, now?: Date) {
   const over = now && begin === todayOf(now) ? now.getHours() : 0
   const hours = Array.from({ length: 11 }, (_, n) => 14 + n)

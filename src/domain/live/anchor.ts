@@ -33,7 +33,7 @@ function maskRange(text: string, from: number, to: number) {
   return [...signs.slice(0, from - 1), '*'.repeat(to - from + 1), ...signs.slice(to)].join('')
 }
 
-/** Masks an anchor's payment account, so that it can be recognised but not read. */
+/** Masks the name and the numbers of an anchor's payment account, so that it can still be recognised. */
 export const maskAccount = <
   Account extends Pick<AnchorRecord, 'bank_username' | 'id_card' | 'bank_mobile' | 'bank_account'>,
 >(

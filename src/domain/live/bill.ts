@@ -43,7 +43,7 @@ const settlementStatusTexts: Record<number, string | undefined> = {
 
 export const settlementStatusText = (status: number) => settlementStatusTexts[status] ?? '已结算'
 
-/** Commission rate in percent. The server sends it as a text with decimals, or not at all. */
+/** Commission rate in percent. The server may send it as a text with decimals, or not at all. */
 export const commissionRate = ({ commission }: AnchorOrder) => Number(commission) || 0
 
 /** Order amount, including the discount of platform coupons if the row has it. */
@@ -51,7 +51,8 @@ export const totalOf = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
   toCents(row.order_amount) + toCents(row.platform_coupon_pmt)
 
 /**
- * Includes the discount of platform coupons, like the order total beside it, although no commission is paid for that.
+ * Calculated from the order total that is shown beside it. That can include the discount of a platform coupon, for
+ * which no commission is paid.
  */
 export const shownCommission = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
   percentOf(totalOf(row), commissionRate(row))

@@ -11,7 +11,7 @@ export interface ChatLine {
   username: string
   content: string
   colour: string
-  /** Whether the server refused the line, or the connection was lost before it was confirmed. */
+  /** Whether the chat offers to send the line again. */
   isUnsent: boolean
 }
 

@@ -29,7 +29,7 @@ export function openedRoom(id: number | string, now: LiveRoomNow): LiveRoom {
   return { id: Number(id), name: now.merchant_name, ...seen, ...toRoomUpdate(now) }
 }
 
-/** A room before the first reply, with the data of the tapped card. They are empty if no card was tapped. */
+/** A room before the first reply, with the data of the tapped card as far as they are known. */
 export function tappedRoom(
   id: number | string,
   card: Pick<LiveRoomNow, 'merchant_name' | 'title' | 'logo' | 'image' | 'views'>,
@@ -44,5 +44,5 @@ export function tappedRoom(
   return openedRoom(id, { ...unknown, ...card, live_status: 1 })
 }
 
-/** Time in Unix seconds until which users can join a draw. */
+/** Time in Unix seconds until which users can join a draw, unless it is closed earlier. */
 export const joinDeadline = ({ start_at, time_interval }: LiveDraw) => start_at + time_interval * 60

@@ -9,7 +9,7 @@ export function isMobile(digits: string) {
 export const WRONG_MOBILE = '手机号码有误，请重填'
 
 interface LoginForm {
-  /** Missing if the form needs no agreement. */
+  /** True or missing if the form needs no agreement. */
   isAgreed?: boolean
   mobile: string
   code?: string

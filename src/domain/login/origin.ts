@@ -32,7 +32,7 @@ export function packageOrigin(channelKey: string) {
 
 type LaunchField = 'invitecode' | 'channel_id' | 'scene'
 
-/** Origin in the link that opened the app, without empty values. */
+/** The given fields of the launch query, without empty values. */
 export function linkOrigin(
   query: Record<string, string>,
   fields: LaunchField[] = ['invitecode', 'channel_id', 'scene'],

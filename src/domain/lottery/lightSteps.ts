@@ -34,7 +34,7 @@ export interface Step {
 
 /**
  * Steps of the light from a cell to that of the award. `from` is -1 before the first draw. The light speeds up, runs,
- * and slows down until it reaches the award.
+ * slows down and stops at the award.
  */
 export function lightSteps(from: number, to: number): Step[] {
   const steps: Step[] = []

@@ -15,10 +15,10 @@ type Condition = (order: OrderFacts) => boolean
 
 interface Action {
   text: string | ((order: OrderFacts) => string)
-  /** Text on the card, if it differs. */
+  /** Text on the card, if it differs. Not used while a deposit is due. */
   cardText?: string
   isPrimary?: true
-  /** Whether the button is dimmed because the order is not ready for it. */
+  /** Whether the button is dimmed. */
   isWaiting?: Condition
   /** Conditions for the button on the order's page, and on its card in the order list. */
   details?: Condition

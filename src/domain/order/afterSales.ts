@@ -9,7 +9,7 @@ export interface Claim {
   product_status?: number
 }
 
-/** A first choice in the form, and the claims that it allows. */
+/** A first choice before the form opens, and the claims that it allows. */
 export interface ClaimChoice {
   text: string
   isDisabled: boolean
@@ -33,7 +33,7 @@ export function goodsChoices(order?: SubOrder): ClaimChoice[] {
   }))
 }
 
-/** Collection codes of a line that have no after-sales claim yet. */
+/** Numbers of collection codes of a line without an open or settled after-sales claim. */
 export function openCodes(line: OrderLine) {
   const unused = line.wait_verify - line.aftersales_wait_verify
   return { unused, used: line.total_verify - line.aftersales_total_verify - unused }

@@ -10,7 +10,7 @@ import { NO_DISCOUNTS, type Discounts, type Purchase } from './purchaseKinds'
 /** Reply of `goods.getcostfreight` for one shop. */
 export interface FreightQuote {
   cost_freight: Yuan
-  /** Amount from which the freight is free; 0 if it never is. */
+  /** Amount from which the freight is free; 0 for none. */
   goodsmoney: Yuan
 }
 
@@ -61,7 +61,7 @@ export function isSentToBuyer(checkout: Sent) {
 export const requiresAddress = (checkout: Sent) =>
   isSentToBuyer({ ...checkout, rows: checkout.rows.filter((row) => row.ship_method !== Delivery.card) })
 
-/** Whether the rows can have an invoice and a message. */
+/** False if the rows have neither an invoice nor a message. */
 export function canHaveNotes(checkout: Sent) {
   return checkout.rows.some((row) => deliveryMethodOf(row, checkout) !== Delivery.none)
 }

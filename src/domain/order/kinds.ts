@@ -3,7 +3,7 @@ import type { OrderState } from '@/contract/order'
 
 /** Differences between kinds of orders, in the order list and on their pages. */
 export interface OrderKind {
-  /** Text in place of the shop's name. */
+  /** Text in place of the shop's name on the card of an order. */
   origin: string
   /** Receiver of the parcels. The receiver of a gift enters the address when accepting it. */
   goesTo: 'buyer' | 'receiver' | 'nobody'

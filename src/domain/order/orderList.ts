@@ -42,7 +42,7 @@ export function readRows(stored: StoredRow[] | ''): OrderRow[] {
 
 export const piecesOf = (rows: OrderRow[]) => sum(rows.map((row) => Number(row.nums)))
 
-/** Price of one piece without discounts. For a presale with a deposit, the deposit. */
+/** Price of one piece before coupons and the red packet. For a presale with a deposit, the deposit. */
 export function unitPrice({ presale, products }: OrderRow): Cents {
   if (!presale) return toCents(products.price)
   return toCents(presale.price.deposit) || toCents(presale.price.price)

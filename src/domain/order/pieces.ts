@@ -1,6 +1,6 @@
 import type { Cents, Yuan } from '../money'
 
-/** Price per piece in yuan, with six decimals, so that `priceOfPieces` gives the exact total. */
+/** Amount per piece in yuan, with six decimals, so that `priceOfPieces` gives the exact total. */
 export const pricePerPiece = (total: Cents, pieces: number) => (pieces ? total / pieces / 100 : 0).toFixed(6)
 
 export const priceOfPieces = (piece: Yuan = 0, pieces: number): Cents =>

@@ -73,7 +73,7 @@ function isShipped(sub: SubOrder) {
   )
 }
 
-/** Order number, times and methods. A presale shows none of them. */
+/** Facts such as the order number, times and the payment method; none for a presale. */
 export function factRows({ order_id, orders, invoice }: OrderDetails): DetailRow[] {
   const sub = orders[0]!
   const { payment_time, refer_order_id } = sub
