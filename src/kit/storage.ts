@@ -22,7 +22,7 @@ function createStorage(store: () => Storage) {
   return {
     remove,
     read: (name: string) => unsaved.get(name) ?? attempt(() => store().getItem(name)) ?? null,
-    /** Returns false if the value will be lost at the next start. */
+    /** Returns false if the browser could not save the value. */
     write(name: string, text: string) {
       unsaved.delete(name)
       const isSaved = attempt(() => (store().setItem(name, text), true)) ?? false
@@ -39,7 +39,7 @@ function createStorage(store: () => Storage) {
 const persistentStorage = createStorage(() => localStorage)
 const sessionValues = createStorage(() => sessionStorage)
 
-/** Prefix of the app's keys in the browser's storage. Their values are saved as JSON, so that they keep their type. */
+/** Prefix of the keys whose values are saved as JSON. */
 export const PREFIX = phoneName ? `phone.${phoneName}.` : 'app.'
 
 export function readKey(key: string): unknown {
@@ -70,7 +70,7 @@ export const windowStorage = {
   remove: (key: string) => sessionValues.remove(PREFIX + key),
 }
 
-/** Reads a value that belongs to the phone and stays when the app's data are cleared. The first call creates it. */
+/** Reads a value that is not one of the `storedKeys`, so it stays when these are removed. The first call creates it. */
 export function deviceValue(key: string, make: () => string) {
   const name = ['device', phoneName, key].filter(Boolean).join('.')
   const known = persistentStorage.read(name)

@@ -15,7 +15,7 @@ export interface SystemInfo {
 
 let frame: HTMLElement | undefined
 
-/** Called by the frame when it is rendered. Until then, the window is used. */
+/** Called by the frame when it is rendered. */
 export function setFrame(element: HTMLElement) {
   frame = element
 }
@@ -111,10 +111,10 @@ export function runWhenSeen(act: () => void, delay: number) {
   }
 }
 
-/** Keeps the screen on. Returns a function that ends this. */
+/** Asks the browser to keep the screen on. Returns a function that ends this. */
 export function keepAwake() {
   const controller = new AbortController()
-  // Browsers cancel it whenever the page is hidden.
+  // Browsers end this whenever the page is hidden.
   async function requestLock() {
     const lock = document.hidden ? null : await navigator.wakeLock?.request('screen').catch(() => null)
     if (controller.signal.aborted) void lock?.release()
@@ -125,7 +125,7 @@ export function keepAwake() {
   return () => controller.abort()
 }
 
-/** Milliseconds since the app was loaded, for measuring delays: the phone's clock can be set back. */
+/** Time in ms for measuring delays: the phone's clock can be set back. */
 export function uptime() {
   return performance.now()
 }

@@ -1,12 +1,12 @@
 import { uptime } from './system'
 
-/** Maximum time in ms between a tap and the page that it opens. */
+/** Milliseconds after a tap during which its card can be used. */
 const MAX_AGE = 1000
 /** Maximum distance between the two taps of a double tap, in px. */
 const DOUBLE_TAP_DISTANCE = 24
 /**
- * Minimum width in px, and maximum ratio of width to height. Smaller pictures are usually icons, and wider ones
- * banners: neither shows what the page is about.
+ * Minimum width of a picture in px, and its usual maximum ratio of width to height. Smaller pictures are usually icons,
+ * and wider ones banners.
  */
 const MIN_WIDTH = 60
 const MAX_SHAPE = 1.5
@@ -19,7 +19,7 @@ export interface TappedCard {
   name: string
   /** In yuan. */
   price: string
-  /** Picture and name of the author, or of the user that the card is about. */
+  /** The first avatar on the card, and its name. */
   avatar: string
   author: string
   views: number
@@ -40,7 +40,7 @@ function findAuthor(element: Element) {
   }
 }
 
-/** Called for every tap that is not ignored, before the listeners of the tapped element. */
+/** Called for taps before the `click` listeners of the tapped element. */
 export function rememberTap({ target, clientX: x, clientY: y }: MouseEvent) {
   lastTap = { card: NO_CARD, at: uptime(), x, y, shape: 1 }
   // If the button is a name in an `h2` or `h3`, the card around it is meant.
@@ -73,11 +73,11 @@ export const tappedAt = () => lastTap.at
 export const isNearLastTap = ({ clientX, clientY }: MouseEvent) =>
   Math.hypot(clientX - lastTap.x, clientY - lastTap.y) < DOUBLE_TAP_DISTANCE
 
-/** The card that was tapped to open the current page. Its data can be shown until those of the page have loaded. */
+/** Data of the card that was tapped a moment ago; can be empty. A new page can show them until its own have loaded. */
 export function tappedCard(maxShape = MAX_SHAPE) {
   return uptime() - lastTap.at < MAX_AGE && lastTap.shape <= maxShape ? lastTap.card : NO_CARD
 }
 
-/** Shows the picture of the card as a background until the page's own picture covers it. */
+/** Style that shows the picture of a card as a background while the page is loading. */
 export const backgroundOf = ({ picture }: TappedCard) =>
   picture ? { backgroundImage: `url("${picture}")` } : {}

@@ -2,7 +2,7 @@ import { truncate, lengthOf } from '@/domain/characters'
 
 type Field = HTMLInputElement | HTMLTextAreaElement
 
-/** Maximum number of characters in each field. A longer text that was already there may stay. */
+/** Maximum number of characters, by field. A longer text that was already there may stay. */
 const limits = new WeakMap<Field, number>()
 
 /**
@@ -24,7 +24,7 @@ function enforceLimit(event: Event) {
   if (event.type === 'compositionend') field.dispatchEvent(new Event('input', { bubbles: true }))
 }
 
-/** Makes `maxlength` count characters as people do, in every field. Runs before the listeners of the fields. */
+/** Makes `maxlength` count characters as people do. Changes the text before the `input` listeners of the field run. */
 export function startLimits() {
   document.addEventListener('beforeinput', replaceMaxLength)
   document.addEventListener('input', enforceLimit, true)
@@ -32,9 +32,9 @@ export function startLimits() {
 }
 
 /**
- * Cleans the text of a field and returns it. The caret stays after the same character. Text that an input method is
- * still composing is not changed. If the text is longer than `maxLength`, typed characters are removed, and not those
- * after the caret.
+ * Cleans the text of a field and returns it. The caret does not jump to the end. Text that an input method is still
+ * composing is not changed. If the text is longer than `maxLength`, characters before the caret are removed, and not
+ * those after it.
  */
 export function rewrite(event: Event, clean: (text: string) => string, maxLength = Infinity) {
   const field = event.target as Field

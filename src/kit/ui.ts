@@ -40,7 +40,8 @@ export const uiState = reactive({
   choices: [] as ChoiceState[],
   screens: [] as ScreenState[],
   /**
-   * Taps are ignored while this is not 0, so that nothing starts twice: something is loading for a tap or a tab page.
+   * Taps on the pages are ignored while this is not 0, so that nothing starts twice: something is loading for a tap or
+   * a tab page.
    */
   opening: 0,
 })
@@ -73,7 +74,7 @@ let errorTimer: ReturnType<typeof setTimeout>
 const OUTAGE_TIME = 2000
 let errorShownAt = -Infinity
 
-/** Shows a toast for a failed request. `takeRequestError` can prevent that. */
+/** Shows a toast for a failed request, unless `takeRequestError` prevents that. */
 export function toastRequestError(text: string, isRefusal = false) {
   if (!isRefusal && uptime() - errorShownAt < OUTAGE_TIME) return
   clearTimeout(errorTimer)
@@ -82,10 +83,10 @@ export function toastRequestError(text: string, isRefusal = false) {
   errorTimer = setTimeout(() => toast(text, { blockTaps: isRefusal }))
 }
 
-/** Whether the server has just refused a request. False after `takeRequestError`. */
+/** Whether `takeRequestError` would return a refusal. */
 export const wasRequestRefused = () => Boolean(lastError?.isRefusal)
 
-/** Returns the last request error if it is recent, and cancels its toast. */
+/** Returns the last request error that has a toast, if it is recent, and cancels the toast. */
 export function takeRequestError(): RequestError | null {
   const taken = lastError
   clearTimeout(errorTimer)
@@ -94,7 +95,7 @@ export function takeRequestError(): RequestError | null {
   return taken
 }
 
-/** Whether a dialog, a choice, a full-screen layer or a loading indicator covers the pages. */
+/** Whether `PhoneUi` shows a dialog, a choice, a full-screen layer or a loading indicator. */
 export function isUiBusy() {
   const { loading, opening, dialogs, choices, screens } = uiState
   return Boolean(loading || opening || dialogs.length || choices.length || screens.length)
@@ -118,7 +119,7 @@ export function hideLoading() {
 
 let nextId = 1
 
-/** Shows a notice at the top edge, over everything. Returns a function that hides it. */
+/** Shows a notice at the top edge. Returns a function that hides it. */
 export function notice(state: NoticeState) {
   const id = nextId++
   uiState.notices.push({ ...state, id })
@@ -174,8 +175,8 @@ export function actionSheet(title: string, buttons: string[]): Promise<number> {
 const cancelLoading = new Set<() => void>()
 
 /**
- * Calls `load`, and ignores taps meanwhile. Resolves to null after a message if that has failed, and without one if the
- * user has gone back.
+ * Calls `load`, and ignores taps on the pages meanwhile. Resolves to null after a message if that has failed, and
+ * without one if the user has gone back.
  */
 export async function loadForTap<Code>(load: () => Promise<Code>): Promise<Code | null> {
   uiState.opening++
@@ -202,7 +203,7 @@ export function cancelLoadForTap() {
 
 /**
  * Loads a full-screen layer, such as the scanner, and opens it over the pages. Resolves to the value of its "answer"
- * event, or to null if the user closes it or its code could not be loaded.
+ * event, or to null if it closes without one or was not loaded.
  */
 export async function openScreen<Answer>(
   load: () => Promise<{ default: Component }>,

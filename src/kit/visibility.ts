@@ -11,14 +11,13 @@ export function findScroller(element: Element): HTMLElement | null {
  */
 export const isRendered = (element: Element) => element.checkVisibility?.() ?? true
 
-/** The nearest bar before a list that stays on the screen while the list scrolls. */
 function findStickyBar(list: Element, area: Element) {
   for (let part: Element | null = list; part && part !== area; part = part.parentElement)
     for (let bar = part.previousElementSibling; bar; bar = bar.previousElementSibling)
       if (getComputedStyle(bar).position === 'sticky') return bar
 }
 
-/** Scrolls back to the beginning of a list if that is hidden by the bar that stays over the list. */
+/** Scrolls back to the beginning of a list if a sticky bar hides it. */
 export function scrollToBeginning(list: Element) {
   const area = findScroller(list)
   const bar = area && findStickyBar(list, area)
@@ -27,8 +26,8 @@ export function scrollToBeginning(list: Element) {
 }
 
 /**
- * Reports whether an element is visible, and then every change. With `ahead`, it counts as visible from that many px
- * before it scrolls in. Callers that know its scroll area can pass it as `area`. Returns a function that stops this.
+ * Reports whether an element is visible, and again when that changes. With `ahead`, it counts as visible from that many
+ * px before it scrolls in. Callers that know its scroll area can pass it as `area`. Returns a function that stops this.
  */
 export function watchVisibility(
   element: Element,
@@ -57,7 +56,7 @@ export function watchPosition(
   const look = () => {
     isDue = false
     const { top, width } = element.getBoundingClientRect()
-    // A hidden element has no position.
+    // With `display: none`, an element has no position.
     if (width) listener(-top, innerHeight - top, width)
   }
   // Waits until the frame is rendered. Before that, the browser would have to compute the layout for these positions.
@@ -71,7 +70,7 @@ export function watchPosition(
   return () => removeEventListener('scroll', scrolled, { capture: true })
 }
 
-/** Milliseconds after the last scroll event until scrolling has ended. */
+/** Milliseconds after a scroll event during which something counts as scrolling. */
 const SCROLL_END_DELAY = 150
 let lastScroll = -Infinity
 globalThis.document?.addEventListener('scroll', () => (lastScroll = performance.now()), {

@@ -6,8 +6,8 @@ import { networkType } from './system'
 export const PAGE: InjectionKey<Page> = Symbol('page')
 
 /**
- * Calls `start` whenever the user sees the page of this component, and the function that it returns when another page
- * covers it, the app is hidden, or the page closes.
+ * Calls `start` whenever the page of this component is shown, and the function that it returns when the page is hidden
+ * or closed, or the component is removed.
  */
 function whileShown(start: () => () => void) {
   const page = inject(PAGE)!
@@ -34,9 +34,8 @@ export function repeat(interval: number, step: () => unknown) {
 }
 
 /**
- * Repeats a request while the user sees the page, `interval` ms after the last reply or error. `request` returns false
- * if there is nothing to ask at the moment. A reply that comes after the user has left is ignored. Call it in
- * `created`.
+ * Repeats a request while the page is shown, `interval` ms after the last reply or error. `request` returns false if
+ * there is nothing to ask at the moment. A reply that comes after the page was hidden is ignored. Call it in `created`.
  */
 export function poll<Reply>(
   interval: number,
