@@ -6,7 +6,7 @@ import { measureBars, shared } from '@/config/shared'
 import { tools } from '@/config/tools'
 import { setBadge } from '@/kit/phone'
 
-/** Milliseconds before the settings are requested, so that the requests of the first page go first. */
+/** Milliseconds before missing settings are requested, so that the requests of the first page go first. */
 const SETTINGS_DELAY = 400
 const RED_POINT_DELAY = 300
 
@@ -19,7 +19,7 @@ async function countUnread() {
   setBadge(count)
 }
 
-/** Prepares what every page needs, and starts listeners that run until the app is closed. */
+/** Prepares what pages need, and starts listeners that run until the app is closed. */
 export function init() {
   tools.set_app_version()
   shared.$barInfo = measureBars()

@@ -18,7 +18,7 @@ const SLIDE_DURATION = 300
 const ENTER_EASING = 'cubic-bezier(0.22, 0.8, 0.3, 1)'
 const LEAVE_EASING = 'cubic-bezier(0.5, 0, 0.85, 0.4)'
 const OUTSIDE = 'translateX(100%)'
-/** Final position of the page over which another one slides. */
+/** Position to which a page moves while another one slides over it. */
 const COVERED_POSITION = 'translateX(-20%)'
 
 /** A rendered page. Its outer element contains everything with `position: fixed`, around the scroll area. */
@@ -28,11 +28,11 @@ export default defineComponent({
   },
   props: {
     page: { type: Object as PropType<Page>, required: true },
-    /** A covered page keeps its state and scroll position, but is not rendered. */
+    /** A covered page is hidden, but keeps its state and scroll position. */
     isCovered: Boolean,
   },
   data: () => ({
-    /** Height of the content when `pageReachBottom` was last called; 0 while the page is not at its end. */
+    /** Height of the content when `pageReachBottom` was last called; 0 after scrolling away from the end. */
     heightAtEnd: 0,
   }),
   watch: {

@@ -30,7 +30,7 @@ const textAt = (bytes: Bytes, at: number) => String.fromCharCode(...bytes.subarr
 
 /**
  * Returns the parts of an animated WebP or PNG without its metadata, which may say where it was taken, and a GIF
- * unchanged. Returns null for other pictures: those can be redrawn, which would stop an animation.
+ * unchanged. Returns null for other pictures: they are redrawn, which would stop an animation.
  */
 export function animatedPictureParts(file: Bytes): Bytes[] | null {
   const kind = textAt(file, 0)

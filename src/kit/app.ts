@@ -16,7 +16,7 @@ export interface NewVersion {
 const CHECK_INTERVAL = 1000
 const IDLE_TIME = 30_000
 
-/** Reloads the app. A browser then also loads the newest version. */
+/** Reloads the app, usually in its newest version. */
 export function restart() {
   window.location.reload()
 }
@@ -45,7 +45,7 @@ export async function fileDigest(path: string) {
 }
 
 /**
- * Resolves when only one page is open and nothing covers it, no reload is blocked, and the app is hidden or was not
+ * Resolves when only one page is open, `isUiBusy` is false, no reload is blocked, and the app is hidden or was not
  * touched for a while.
  */
 export function whenIdle(): Promise<void> {

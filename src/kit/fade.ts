@@ -1,6 +1,6 @@
 /**
- * Shows and hides elements while a page scrolls, in browsers without `timeline-scope`: Chrome before 116, iPhones
- * before iOS 26, and Firefox. See `.fade` in the styles.
+ * Shows and hides elements while a page scrolls, in browsers without `timeline-scope`, such as iPhones before iOS 26.
+ * See `.fade` in the styles.
  */
 export function fadeBars() {
   if (CSS.supports('timeline-scope', '--page')) return

@@ -43,7 +43,7 @@ async function runTransaction<Result>(
   return request.result
 }
 
-/** Deletes files that are more than a day old. Call it only when no film or image post is being made. */
+/** Deletes saved files that are more than a day old. Call it only when no film or image post is being made. */
 export async function deleteOldFiles() {
   for (const path of (await runTransaction('readonly', (store) => store.getAllKeys())) as string[]) {
     const kept = await runTransaction<SavedFile | undefined>('readonly', (store) => store.get(path))

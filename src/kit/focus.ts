@@ -25,7 +25,7 @@ function focusElement(element: HTMLElement) {
   element.focus({ preventScroll: true })
 }
 
-/** Moves the focus into a layer that opens, and returns it when the layer closes. */
+/** Moves the focus into a layer that opens, and usually returns it when the layer closes. */
 export const trapFocus: ObjectDirective<HTMLElement> = {
   beforeMount(element) {
     previousFocus.set(element, document.activeElement as HTMLElement)

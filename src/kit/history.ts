@@ -2,7 +2,7 @@ import { route, type Query } from './route'
 
 /**
  * A page as it is saved in the browser's history. Each history entry contains all pages up to its own, so that the
- * browser's buttons work and a reload restores every page.
+ * browser's buttons work and a reload restores these pages.
  */
 export interface HistoryPage {
   route: string
@@ -11,7 +11,7 @@ export interface HistoryPage {
   isLayer?: true
 }
 
-/** Called when the user presses the browser's buttons, enters an address or follows a link inside a page. */
+/** Called when the user changes the browser's history, such as by its buttons or a link inside a page. */
 export interface HistoryHandlers {
   /** Returns false if the top page stays open. */
   back(count: number, isAlreadyAnimated: boolean): boolean

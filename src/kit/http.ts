@@ -1,4 +1,4 @@
-/** Network requests. No function throws an error: a failed request resolves to null. */
+/** Network requests. No function throws an error: without a complete reply, a request resolves to null. */
 
 export const NETWORK_TIMEOUT = 120_000
 const UPLOAD_TIMEOUT = 60_000
@@ -90,7 +90,7 @@ export function sendFile(
     .finally(allowReload)
 }
 
-/** Resolves to a local address for the file. */
+/** Resolves to the status, and a local address for the content of the reply. */
 export async function download(url: string): Promise<{ status: number; path: string } | null> {
   try {
     const reply = await fetch(url, { signal: AbortSignal.timeout(NETWORK_TIMEOUT) })

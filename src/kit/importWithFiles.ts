@@ -1,4 +1,4 @@
-/** Files that were requested, by URL. */
+/** Files that were requested here and have not failed, by URL. */
 const files = new Map<string, Promise<unknown>>()
 
 /** Whether the file is part of the page itself and loads with it. */
@@ -7,7 +7,7 @@ const isInPage = (url: string) =>
 
 async function loadScript(url: string) {
   const reply = await fetch(url)
-  // `import()` takes the file from the browser's cache, which keeps only complete files.
+  // Waits for the whole file, which `import()` then takes from the browser's cache.
   await reply.arrayBuffer()
   if (!reply.ok) throw new Error(`${reply.status} for ${url}`)
 }

@@ -175,7 +175,7 @@ const MAX_PLAYED_BUFFER = 20
 const PING_INTERVAL = 4000
 
 /**
- * `cut`: nothing arrives from the server. `unsupported`: this browser cannot play the stream. The server sends the
+ * `cut`: there is no connection to the server. `unsupported`: this browser cannot play the stream. The server sends the
  * others.
  */
 export type LiveState = 'new' | 'live' | 'lost' | 'ended' | 'cut' | 'unsupported'

@@ -62,7 +62,7 @@ export function pageDrawing(element: HTMLElement, maxHeight: number): Drawing {
   function addText(node: Text, style: CSSStyleDeclaration, around: DOMRect) {
     const size = parseFloat(style.fontSize)
     for (const { text, box } of wrappedLines(node)) {
-      // Skips lines that are outside the drawing or cut off on the page.
+      // Skips lines that are outside the drawing or below the edge of their element.
       if (isOutside(box) || box.top >= around.bottom - 2) continue
       const { x, y, width, height } = place(box)
       const colour = style.color

@@ -24,7 +24,7 @@ const TURN_DELAY = 100
 
 interface ReconnectingSocketEvents extends Pick<SocketEvents, 'message' | 'bytes'> {
   open?(): void
-  /** Called after `open`, when the connection is known to work. */
+  /** Called after `open`; if the server is known to reply, only after its first message. */
   ready?(): void
   /**
    * Called when the connection is lost or replaced, and after each failed attempt to connect. To prevent further

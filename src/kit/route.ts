@@ -8,8 +8,8 @@ export interface AppPages {}
 type PagePath = `/${keyof AppPages}`
 
 /**
- * An address. The compiler checks that page addresses in the code name existing pages. An address from the server can
- * be any text.
+ * An address. The compiler checks literal ones that begin with a folder of pages. An address from the server can be any
+ * text.
  */
 export type Address<Text extends string> = string extends Text
   ? Text
@@ -51,7 +51,7 @@ export function parseRoute(text: string, base = ''): { route: string; query: Que
   return { route: resolvePath(path, base), query }
 }
 
-/** Relative paths start at the folder of the page that opens them, and cannot leave the root folder. */
+/** Relative paths start at the folder of `base`, and cannot leave the root folder. */
 function resolvePath(path: string, base: string) {
   if (path.startsWith('/')) return path.slice(1)
   const parts = base.split('/').slice(0, -1)

@@ -1,6 +1,6 @@
 import { simulateService, openScreen } from './ui'
 
-/** Uses the terms of WeChat's share service. Embedded web pages send the same record. */
+/** Uses the terms of WeChat's share service. Embedded web pages can send the same record. */
 export interface ShareRequest {
   provider: 'weixin'
   /** A chat or the timeline. The service itself misspells the second one. */

@@ -23,7 +23,7 @@ export interface PageStyle {
   /** "none": the page opens without an animation. */
   animation?: 'none'
   background?: string
-  /** Light status-bar text over a dark page. */
+  /** Light status-bar text over a dark page. Has no effect in a browser. */
   lightText?: true
   disableScroll?: true
   reachBottomDistance?: number
@@ -40,7 +40,7 @@ export interface Page {
   isBroken: boolean
   vm: ComponentPublicInstance | null
   scroller: HTMLElement | null
-  /** Element that gets the focus again when the user returns to the page. */
+  /** Element that can get the focus again when the user returns to the page. */
   lastFocus?: HTMLElement
   phase: 'waiting' | 'entering' | 'open' | 'leaving'
   /** Position on the stack, from 1. A closing page keeps its last one. 0: a tab page that is not on the stack. */
@@ -106,7 +106,7 @@ const APP_NAME = '澜禾汇'
 const FIRST_HEADING_DELAY = 300
 const MAX_HEADING_DELAY = 10_000
 
-/** Shown for an address that is not a page of this version of the app. */
+/** Message for an address that the app does not open. */
 export const UNKNOWN_PAGE = '暂时打不开这个页面'
 
 let settings: StackSettings
@@ -344,7 +344,7 @@ function updateStack(next: readonly Page[], { keepTabs = true, animated = true }
   const top = next.at(-1)!
   if (oldTop && oldTop !== top) {
     hide(oldTop)
-    // The page that is left loses the focus, and gets it back when the user returns.
+    // The page that is left loses the focus, and usually gets it back when the user returns.
     const focused = document.activeElement as HTMLElement
     focused.blur()
     // A text field does not get it back, because that would open the phone's keyboard.

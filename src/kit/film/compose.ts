@@ -102,7 +102,7 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
           quality: new Quality({ bitrate: VIDEO_BITRATE }),
           keyFrameInterval: 1,
           forceTranscode: true,
-          // Phones save films rotated, with the angle in the metadata. The frames that are drawn here are already
+          // Phones can save films rotated, with the angle in the metadata. The frames that are drawn here are already
           // upright.
           allowTransformationMetadata: false,
           processedWidth: size.width,
@@ -190,8 +190,8 @@ async function recordPlayback(film: Blob, look: Look, options: Options): Promise
 }
 
 /**
- * Renders the finished film with the look applied, as an MP4 if the browser can make one. Without a look, the picture is
- * copied unchanged if possible.
+ * Renders the finished film with the look applied, as an MP4 if the browser can make one. Without a look, an H.264
+ * picture is copied unchanged if possible.
  */
 export async function compose(film: Blob, look: Look | null, options: Options): Promise<Blob> {
   return (await convert(film, look, options)) ?? recordPlayback(film, look ?? NO_EFFECTS, options)

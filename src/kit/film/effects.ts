@@ -147,8 +147,8 @@ function createResources(gl: WebGL2RenderingContext) {
 type Resources = ReturnType<typeof createResources>
 
 /**
- * Draws on a canvas with beauty and filter. Thumbnails, preview, recording, live room and finished film all use it, so
- * that they look the same. Returns null if the browser does not support it.
+ * Draws on a canvas with beauty and filter. Previews and films with these effects all use it, so that they look the
+ * same. Returns null if the browser does not support it.
  */
 export function createEffects(canvas: HTMLCanvasElement) {
   const context = canvas.getContext('webgl2', {

@@ -4,8 +4,8 @@ const METADATA_BOXES = ['udta', 'meta', 'uuid']
 const CONTAINERS = ['moov', 'trak']
 
 /**
- * Returns an MP4 or MOV film without the place where it was taken. Zeros replace the metadata, so that nothing moves:
- * the index of a film contains the positions of its frames in the file.
+ * Empties the metadata boxes of an MP4 or MOV film, which can contain the place where it was taken. Zeros replace their
+ * content, so that nothing moves: the index of a film contains the positions of its frames in the file.
  */
 export async function removeMetadata(film: Blob): Promise<Blob> {
   const parts: BlobPart[] = []

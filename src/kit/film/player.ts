@@ -50,7 +50,7 @@ export async function openFilm(film: Blob) {
 
 const even = (length: number) => Math.round(length / 2) * 2
 
-/** Size in which a film is shown and rendered. Some phones refuse odd numbers. */
+/** Size in which the frames of a film are drawn. Some phones refuse odd numbers. */
 export function fittingSize(width: number, height: number, longest = 1280) {
   const scale = Math.min(1, longest / Math.max(width, height))
   return { width: even(width * scale), height: even(height * scale) }

@@ -175,7 +175,7 @@ export function createStage(canvas: HTMLCanvasElement) {
       }
       updateMirror()
     },
-    /** Starts the sound. Browsers allow that only within a tap, and it has to happen before a recording starts. */
+    /** Starts the sound. Browsers allow that only after a tap, and it has to happen before a recording starts. */
     wake: () => audio.resume(),
     close() {
       if (isClosed) return
