@@ -1,6 +1,6 @@
 import type { LinkItem } from '@/contract/v4homepage'
 
-/** Styles whose items are pictures with links. */
+/** Styles whose items are pictures that can have links. */
 export type LinkStyle = 1 | 2 | 4 | 5 | 6
 
 interface ReportKind {

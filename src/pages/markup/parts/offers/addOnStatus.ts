@@ -8,7 +8,10 @@ const RUNNING = '进行中'
 /** Milliseconds before the page closes, so that the user can read the reason. */
 const LEAVE_DELAY = 2000
 
-/** Status of an add-on activity, for both of its pages. Closes the page if the activity is not running. */
+/**
+ * Status of an add-on activity, for both of its pages. If the activity is not running, closes the page unless another
+ * one covers it.
+ */
 export function addOnStatus() {
   let leaveTimer: ReturnType<typeof setTimeout> | undefined
   const page = topPage()
