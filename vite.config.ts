@@ -43,8 +43,8 @@ export default defineConfig({
             // Most of the code that the app needs to start, in one file.
             { name: 'app', tags: ['$initial'], priority: 1 },
             // On a slow network, twenty small files take longer than one that contains more than a page needs. Left out
-            // are code that only campaign pages share, and code for share sheets and for drawing pictures, which is
-            // loaded after the page.
+            // are code that only campaign pages share, and code for share sheets and for drawing pictures, which many
+            // pages load later.
             {
               name: 'shared',
               test: /^(?!.*\/(topic\/|share|blur|\w+Picture\.))/,

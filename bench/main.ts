@@ -12,7 +12,8 @@ import { scriptSizes } from './sizes'
 
 /**
  * Builds and measures the app. With names of parts, as in "npm run bench -- films live", only these run. With a commit,
- * as in "npm run bench -- HEAD~5", scrolling is also measured in the app of that commit, in turn with the current one.
+ * as in "npm run bench -- HEAD~5", the part "scrolling" also measures the app of that commit, in turn with the current
+ * one.
  */
 
 const PORT = Number(process.env.PORT ?? 5990)

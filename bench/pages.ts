@@ -13,7 +13,7 @@ const PAGES = [
 const ROUNDS = 5
 const VISITS = 50
 
-/** Opens a page within the running app, as a tap does, and returns the time until it can be used, in ms. */
+/** Opens a page within the running app, and returns the time until it can be used, in ms. */
 async function open(page: Page, [route, usable]: (typeof PAGES)[number]) {
   const started = Date.now()
   await page.evaluate((target) => (location.hash = `/${target}`), route)
