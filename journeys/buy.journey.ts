@@ -74,7 +74,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await expect(checkout(page).getByText(/浙江省 杭州市 .*龙井路 1 号/)).toBeVisible()
   await expect(checkout(page).getByText('Alexander Montgomery', { exact: true })).toBeVisible()
   await expect(submitButton(page)).toBeEnabled()
-  // 368 less the coupon for new users and the red packet of 8.80.
+  // 368 less a coupon for new users of 30 and the red packet of 8.80.
   const payable = checkout(page).locator('.submit-bar .price .read-out')
   await expect.poll(() => amount(payable)).toBe('¥329.20')
 

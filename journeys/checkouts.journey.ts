@@ -54,8 +54,8 @@ async function open(page: Page, { from, fields = {}, taps }: Checkout, beforeLas
 test.beforeEach(({ backend, page }) => backend.signIn(page))
 
 /**
- * `words`: the error message. Without it, there is no message, because the phone still has the data from an earlier
- * request.
+ * `words`: the error message on the page. Without it, the page has none, because the phone still has the data from an
+ * earlier request.
  */
 const failures: [Name, method: string, words?: string][] = [
   ['meal', 'v2coupon.usercoupon', '优惠券没有加载出来'],

@@ -229,7 +229,7 @@ test('a reload keeps the chosen dish, and where it is delivered without a coupon
   page,
   backend,
 }) => {
-  // Nearer to the restaurant than the other address, so it is selected at first.
+  // Nearer to the restaurant than the other addresses, so it is selected at first.
   await backend.post('/api?method=user.saveusership&token=journey_login', {
     tp: '1',
     detail_info: '云栖写字楼',

@@ -14,7 +14,7 @@ async function buy(page: Page) {
   await expect(pageOf(page, GOODS).getByRole('dialog')).toBeHidden()
 }
 
-/** `from`: the page that waits. `late`: the method with the late reply. `to`: the page that this reply opens. */
+/** `from`: the page that waits. `late`: the method with the late reply. `to`: the page to which `from` redirects. */
 const cases = [
   // Only the trial backend marks a shop as a restaurant.
   { from: 'pages/home/pinpaijie?id=201', late: 'merchant.getdetail', to: isContractOnly ? undefined : MENU },

@@ -56,7 +56,7 @@ for (const { from, card, taps, to, shows } of pagesByTaps)
     // The snapshot includes the names of pictures.
     const content = () => pageOf(page, to).ariaSnapshot()
     await expect.poll(content).toContain(shows)
-    // Removes the optional fields only now: without stock and menus, the buttons that lead to this page would be
+    // Removes the optional fields only now: without stock and menus, some buttons that lead to these pages would be
     // missing.
     await backend.post('/dev/sparing', { leaves: 'optional' })
     await page.reload()

@@ -10,8 +10,8 @@ const orderAddress = (route: string, { order_id, merchant_id }: ReturnType<FindO
   `${route}?id=${order_id}&order_id=${order_id}&merchant_id=${merchant_id}`
 
 /**
- * Addresses of pages, by the user who has data there. `orders` and `boost` belong to this user. Pages that need data
- * from the previous page are in `pagesByTaps`.
+ * Addresses of pages, by the user who has data there. `orders` and `boost` belong to this user. Some pages that need
+ * data from the previous page are in `pagesByTaps`.
  */
 const addresses: Record<string, (orders: FindOrder, boost: number) => string[]> = {
   13800000001: (orders, boost) => [
