@@ -9,7 +9,10 @@ export function areaName(id: number): string {
   return path ? regionName(tree, path) : ''
 }
 
-/** First two digits of the district ids in Tibet, Xinjiang, Taiwan, Hong Kong and Macau. */
-const REMOTE = ['54', '65', '71', '81', '82']
+/** Ids of Tibet, Xinjiang, Taiwan, Hong Kong and Macau. */
+const REMOTE = [540000, 650000, 710000, 810000, 820000]
 
-export const isRemote = (areaId: number) => REMOTE.includes(String(areaId).slice(0, 2))
+export function isRemote(areaId: number) {
+  const [province] = findRegion(tree, areaId) ?? []
+  return province !== undefined && REMOTE.includes(tree[province]!.value)
+}
