@@ -42,9 +42,12 @@ export function mainSku(goods: Goods) {
   return goods.skus.find(({ stock }) => stock > 0) ?? goods.skus[0]!
 }
 
+/** Number of pieces that can still be bought in a flash sale. */
+export const saleStock = ({ kill, stock }: Sku) => (kill ? Math.min(kill.stock, stock) : 0)
+
 /** Current price of one piece in an ordinary purchase, or in a flash sale while its stock lasts. */
 export function unitPrice(goods: Goods, sku: Sku, now: number) {
-  if (sku.kill?.stock && runningSeckill(goods, now))
+  if (sku.kill && saleStock(sku) && runningSeckill(goods, now))
     return { price: sku.kill.price, kind: 'seckill' as const }
   const { activity } = goods
   if (activity && sku.activityPrice && activity.from < now && now < activity.until)

@@ -1,7 +1,7 @@
 import type { CartItem, CartProduct } from '../../src/contract/cart'
 import { timeToDate } from '../../src/domain/time'
 import { toYuan } from '../../src/domain/money'
-import { runningSeckill } from '../prices'
+import { runningSeckill, saleStock } from '../prices'
 import { store, type Goods, type Sku } from '../store'
 import { hasOnlyAddOns, missingForAddOns, addOnProgress, type CountedLine } from './markup'
 import type { CartLine } from './records'
@@ -10,7 +10,7 @@ import { goodsOf, isTeamOnly, normalPrice, specText } from './terms'
 /** The activity of a SKU that has to be bought outside the cart. */
 function activityOutsideCart(goods: Goods, sku: Sku, now: number): CartProduct['activity_info'] {
   if (goods.presale) return { activity: 'presale', activity_price: toYuan(sku.price) }
-  if (sku.kill?.stock && runningSeckill(goods, now))
+  if (sku.kill && saleStock(sku) && runningSeckill(goods, now))
     return { activity: 'time_limited', activity_price: toYuan(sku.kill.price) }
   if (isTeamOnly(goods, now))
     return { activity: 'group_buy', activity_price: toYuan(goods.groupBuy!.ladder[0]!.price) }

@@ -99,6 +99,10 @@ test('goods of a sold-out flash sale are sold at the normal price', async () => 
     (await visitor.request('goods.getdetial', { id: 1002 })).data.product!,
   ]
   expect((await ask())[0]).toMatchObject({ price: 59, seckill: { kill_price: 39.9, price: 59 } })
+  const stocks = goods.skus.map((sku) => sku.stock)
+  for (const sku of goods.skus) sku.stock = 0
+  expect((await ask())[1]).toMatchObject({ seckill: { kill_stock: 0 } })
+  goods.skus.forEach((sku, index) => (sku.stock = stocks[index]!))
   for (const sku of goods.skus) sku.kill!.stock = 0
   const [row, sku] = await ask()
   expect(row).toMatchObject({ price: 59, seckill: null })

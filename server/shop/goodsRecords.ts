@@ -5,7 +5,16 @@ import { timeToDate } from '../../src/domain/time'
 import { sized } from '../pictures/addresses'
 import type { MenuDish } from '../food/records'
 import { openTeams } from './teams'
-import { batchHours, isGroupBuy, mainSku, runningSeckill, seckillTime, unitPrice, yuan } from '../prices'
+import {
+  batchHours,
+  isGroupBuy,
+  mainSku,
+  runningSeckill,
+  saleStock,
+  seckillTime,
+  unitPrice,
+  yuan,
+} from '../prices'
 import { store, type Goods, type PickupStore, type Sku } from '../store'
 
 /** Converts the records of goods to the format of the contract. */
@@ -38,7 +47,7 @@ function seckillRecord(goods: Goods, sku: Sku, now: number): Wire.Seckill | null
     seckill_id: seckill.id,
     product_id: sku.id,
     kill_price: yuan(sku.kill.price),
-    kill_stock: sku.kill.stock,
+    kill_stock: saleStock(sku),
     kill_limit: sku.kill.limit,
     sort: 1,
     start_ts: timeToDate(from),
@@ -84,7 +93,7 @@ function specGroups(goods: Goods, current: Sku, now: number): Wire.SpecGroup[] {
         return {
           name,
           product_id: sku.id,
-          stock: isSale && sku.kill ? sku.kill.stock : sku.stock,
+          stock: isSale && sku.kill ? saleStock(sku) : sku.stock,
           is_default: sku === current,
         }
       }),

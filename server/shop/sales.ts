@@ -2,7 +2,7 @@ import type { SaleGoods } from '../../src/contract/group'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Handlers } from '../call'
 import { sized } from '../pictures/addresses'
-import { batchHours, mainSku, seckillTime, yuan } from '../prices'
+import { batchHours, mainSku, saleStock, seckillTime, yuan } from '../prices'
 import { store, type Goods, type Seckill } from '../store'
 import { goodsOnSale } from './goodsSearch'
 
@@ -21,7 +21,7 @@ const goodsOf = ({ id }: Seckill) => goodsOnSale().filter(({ seckillId }) => sec
 
 /** Goods whose main SKU has pieces left in today's flash sale. */
 export const todaysGoods = (now: number) =>
-  goodsOf(dailySales(now)[0]!).filter((goods) => mainSku(goods).kill?.stock)
+  goodsOf(dailySales(now)[0]!).filter((goods) => saleStock(mainSku(goods)))
 
 export function saleBatches(now: number) {
   const sale = batchSale()
@@ -32,7 +32,7 @@ export function saleBatches(now: number) {
     until: seckillTime(sale, now, batch).until,
     skus: inSale
       .filter(({ seckillBatch }) => seckillBatch === batch)
-      .map((goods) => ({ goods, sku: goods.skus.find(({ kill }) => kill?.stock) ?? goods.skus[0]! })),
+      .map((goods) => ({ goods, sku: goods.skus.find(saleStock) ?? goods.skus[0]! })),
   }))
 }
 
@@ -45,7 +45,7 @@ function saleGoods(goods: Goods, date: string, userId: number | undefined): Sale
   const saleSkus = goods.skus.filter(({ kill }) => kill)
   // The SKU that the page of the item opens with, if it is in the sale.
   const { price, kill } = saleSkus.find((sku) => sku === mainSku(goods)) ?? saleSkus[0]!
-  const left = saleSkus.reduce((sum, { kill }) => sum + kill!.stock, 0)
+  const left = saleSkus.reduce((sum, sku) => sum + saleStock(sku), 0)
   return {
     id: goods.id,
     goods_id: goods.id,
@@ -97,7 +97,7 @@ export const saleMethods: Handlers = {
           goods_image_url: sized(goods.image, 340, 340),
           price: yuan(sku.price),
           kill_price: yuan(sku.kill!.price),
-          kill_stock: sku.kill!.stock,
+          kill_stock: saleStock(sku),
           hot: popularityOf(goods),
         })),
       })),
