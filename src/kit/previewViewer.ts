@@ -71,6 +71,8 @@ export async function prepareViewer(urls: string[], index: number) {
       arrowNextTitle: '下一张',
       errorMsg: '图片没有加载出来',
     })
+    // The library would show the middle of a long picture.
+    viewer.on('initialZoomPan', ({ slide }) => (slide.pan.y = slide.bounds.min.y))
     // The viewer cannot be closed while it fades in.
     const close = () =>
       viewer.opener.isOpen ? viewer.close() : viewer.on('openingAnimationEnd', () => viewer.close())

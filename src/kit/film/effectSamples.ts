@@ -48,4 +48,10 @@ async function drawSamples(): Promise<Samples> {
 let cachedSamples: Promise<Samples> | undefined
 
 /** Pictures that show the effect of each filter and of each kind of beauty. */
-export const samples = () => (cachedSamples ??= drawSamples())
+export function samples() {
+  cachedSamples ??= drawSamples().catch((error) => {
+    cachedSamples = undefined
+    throw error
+  })
+  return cachedSamples
+}
