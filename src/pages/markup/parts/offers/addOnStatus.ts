@@ -24,7 +24,10 @@ export function addOnStatus() {
       this.activity = isRunning ? activity : null
       if (isRunning || leaveTimer) return isRunning
       toast(activity?.state || '未知错误')
-      leaveTimer = setTimeout(() => topPage() === page && goBack(), LEAVE_DELAY)
+      leaveTimer = setTimeout(() => {
+        leaveTimer = undefined
+        if (topPage() === page) goBack()
+      }, LEAVE_DELAY)
       return false
     },
     stop() {
