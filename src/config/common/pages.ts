@@ -13,8 +13,8 @@ export const goodsPage = (id: Id, more?: ExtraQuery) =>
   route('/pages/shangpin/shangpin_details', { id, ...more })
 
 /**
- * Page of an item that an anchor or author sells. `from` is the place where the user found the item: it decides who
- * earns the commission.
+ * Page of an item that an anchor or author sells. `from` is the place where the user found the item, for the
+ * commission.
  */
 export const soldGoodsPage = (id: Id, from: { target_type: string; target_id: Id }) =>
   route('/pages-live/live/goods_details', { id, ...from })
