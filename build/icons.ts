@@ -38,7 +38,7 @@ async function iconSprite(root: string) {
   const symbols = [...names].sort().flatMap((name) => {
     const body = bodyOf(name)
     if (!body) missing.push(name)
-    // The svg that uses the symbol sets the stroke.
+    // The svg that uses the symbol sets these.
     const drawn = body?.replace(/ (stroke-linecap|stroke-linejoin|stroke-width)="[^"]*"/g, '')
     return drawn ? [`<symbol id="${name}" viewBox="0 0 24 24">${drawn}</symbol>`] : []
   })

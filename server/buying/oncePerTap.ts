@@ -5,7 +5,7 @@ import { readText } from './input'
 const HOUR = 3600
 
 /**
- * Recognises a request that is repeated within an hour by its `tapId`, and returns the first result again, unless the
+ * Recognises a request that is repeated soon by its `tapId`, and returns the first result again, unless the
  * action was undone since: `isUndone` gets that result.
  */
 export function oncePerTap<Reply>(

@@ -8,8 +8,8 @@ const heldRequests = new WeakMap<Page, ((hasLogin: boolean) => void)[]>()
 
 /**
  * Waits until the page is shown again, unless the user has signed in already. Resolves to whether there is a login
- * then; to false if the page closes, and as soon as a loading indicator is up: it would stay until the reply and block
- * the login page.
+ * then, or to false if the page closes, or if a loading indicator is up: it would stay until the reply and block the
+ * login page.
  */
 export function waitForLogin(page: Page): boolean | Promise<boolean> {
   if (uiState.loading) return false

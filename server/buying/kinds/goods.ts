@@ -127,7 +127,7 @@ function createPlan(rules: GoodsRules, input: OrderInput): Plan {
 
 /**
  * Divides the goods of a shop by delivery method, store and the number of the person who collects them: each part has
- * one status and at most one code. The first part has the freight, so parcels come first.
+ * one status and at most one collection code. The first part has the freight, so parcels come first.
  */
 function splitByDelivery({ merchantId, lines, freight, memo, invoice }: DraftShop): Plan['parts'] {
   const deliveryOf = ({ way, store }: DraftLine) => JSON.stringify([way, store])

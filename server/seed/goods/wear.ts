@@ -1,6 +1,6 @@
 import type { GoodsPlan } from './plan'
 
-/** Silk, clothing, fragrances and jewels. */
+/** Silk, clothing, bags, fragrances and jewels. */
 export const wear: GoodsPlan[] = [
   {
     id: 2401,

@@ -9,7 +9,7 @@ function savePendingDraw(id: number, startedAt?: number) {
   db.set(STORAGE_KEY, { ...pendingDraws(), [id]: startedAt })
 }
 
-/** Whether the result of a draw has not arrived yet. If the server has carried it out, repeating it costs nothing. */
+/** Whether the result of a draw has not arrived yet. If the server recognises the repetition, it costs nothing. */
 export const hasPendingDraw = (id: number) => pendingDraws()[id] !== undefined
 
 /**

@@ -73,7 +73,7 @@ export function calendar(today: string, begin = '', end = ''): CalendarMonth[] {
   })
 }
 
-/** Finds the round ends of the band: beside arrival and departure, and at the edges of weeks and months. */
+/** Finds the days at which the coloured band of the stay begins or ends with a round edge. */
 function findBandEnds(days: string[], month: string, begin: string, end: string): BandEnds[] {
   const edges = days.map(() => ({ begins: false, ends: false }))
   days.forEach((day, n) => {

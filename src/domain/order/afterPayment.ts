@@ -5,8 +5,9 @@ export interface AfterPayPopup {
   img: string
   page?: string
   program?: string
-  /** For the report of a tap. */
+  /** Label for screen readers, also for the report of a tap. */
   name: string
+  /** For the report of a tap. */
   keyword: string
 }
 

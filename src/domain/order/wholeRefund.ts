@@ -11,6 +11,6 @@ export const refundTypes = [
 export const OTHER = '其他'
 export const refundReasons = ['多拍，拍错，不想要', '与商品详情描述不符', '质量问题', '发货慢', OTHER]
 
-/** Whether goods cannot be sent back because they have not been sent yet. */
+/** Whether the claim is to return goods that have not been sent yet. */
 export const isTooEarly = (orderStatus: number, { type }: { type: number }) =>
   type === ClaimType.returnGoods && orderStatus === OrderStatus.toShip

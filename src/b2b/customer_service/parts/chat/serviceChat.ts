@@ -59,7 +59,7 @@ export function serviceChat() {
   let isVisible = true
   let greeting: ChatMessage | undefined
   /**
-   * Whether the agent is known, and the history has loaded or failed. Before that, a message from an agent who is
+   * Whether the history has loaded or failed since the agent became known. Before that, a message from an agent who is
    * online is a greeting.
    */
   let hasLoaded = false
@@ -270,7 +270,7 @@ export function serviceChat() {
       else if (history === 'failed') void this.chat_history()
       this.save()
     },
-    /** Adds the greeting below the history. It replaces an earlier one to which the user has not replied. */
+    /** Adds the greeting below the history. It replaces an earlier one that no message has followed. */
     addGreeting() {
       const message = greeting
       greeting = undefined
@@ -308,7 +308,7 @@ export function serviceChat() {
         isRead: false,
       }
     },
-    /** Returns true, or nothing if the message is empty or the agent is unknown. */
+    /** Returns true if the message is sent or waits for the connection. */
     sendMsg<Kind extends ChatKind>(kind: Kind, body: Outgoing[Kind]) {
       const { id, merchant_id } = this.to_data
       if (body === '') return void toast('不能发送空消息')
