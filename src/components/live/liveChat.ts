@@ -20,12 +20,11 @@ interface Frame {
   content?: string
   online?: number
   likes?: number
-  /**
-   * The next three fields are sent only by our own server: the id of the room, the id that the sender gave the message,
-   * and the reason of a refusal.
-   */
+  // The following fields are sent only by our own server.
   liveId?: number | string
+  /** Id that the sender gave the message. */
   line?: string
+  /** Reason of a refusal. */
   msg?: string
   /** Number of this text, or of the last text before this message. */
   number?: number
