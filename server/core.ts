@@ -81,7 +81,7 @@ export const core: Handlers = {
   'guide.index': () => (store.settings.survey ? survey : { id: 0, tags: [] }),
   'user.getsetting': () => settings,
   'pages.hotpage'(_fields, { user, now }) {
-    // Guests cannot sign in for points: the reminder would send all of them to the login page.
+    // With `today: false`, the page signs in for points at once, which would send guests to the login page.
     const signedIn = user ? signInOf(user, now) : { today: true, days: 0 }
     return hotPage(signedIn, now)
   },

@@ -179,8 +179,8 @@ function canReturnCoupon({ couponId }: HeldCoupon, { parts }: Order) {
 }
 
 /**
- * Returns the stock, red packet and points of the parts, except for pieces that were refunded before. Returns coupons
- * only when no part needs them any more.
+ * Returns the stock and red packet of all pieces that were not refunded before, and the points that were spent. Returns
+ * coupons only when no part needs them any more.
  */
 function releaseResources(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
