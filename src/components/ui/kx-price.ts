@@ -7,7 +7,7 @@ interface Props {
   cents?: Cents
   /** Leaves out the decimals of a whole amount. */
   short?: boolean
-  /** The old price, struck through. */
+  /** A price for comparison, struck through. */
   was?: boolean
   /** The amount changes while it is visible: new digits fade in, and screen readers read it again. */
   live?: boolean
