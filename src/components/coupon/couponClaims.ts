@@ -6,8 +6,8 @@ import { shopTime } from '@/domain/shopTime'
 import { toast } from '@/kit/ui'
 
 /**
- * Claims coupons, one at a time. Kept in the data of a component. `onDone` runs after the reply; by default it marks a
- * claimed coupon.
+ * Claims coupons, one at a time. Kept in the data of a component. `onDone` runs after the request; by default it marks
+ * a claimed coupon.
  */
 export function couponClaims() {
   return {
