@@ -86,7 +86,7 @@ test('three items of two shops have the same price in the cart, the checkout and
   await expect(page.getByText('全选（3）')).toBeVisible()
   const inCart = await cents(page.locator('.checkout-bar .price .read-out'))
 
-  // Taps the checkout while the last change is still being sent.
+  // Does not wait until the new quantity has been sent.
   await line(page, CUPS).getByRole('button', { name: '增加' }).click()
   await page.getByRole('button', { name: '结算' }).click()
   const order = page.locator('.goods-checkout')

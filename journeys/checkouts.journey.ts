@@ -92,7 +92,7 @@ const lostReplies: [
   ['delivery', 'foodsorder.create', '去支付', '支付', 'chosen again'],
   ['old meal', 'v2order.create', '去支付', '支付'],
   ['point', 'foodsorder.create', '提交订单', '确认并提交'],
-  // The user orders before the server has replied that the lost order can be replaced.
+  // The user orders before the server has replied to the pre-order that cancels the lost order.
   ['meal', 'foodsorder.create', '去支付', '支付', 'changed'],
 ]
 for (const [name, method, submit, confirm, next] of lostReplies)

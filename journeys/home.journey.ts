@@ -16,7 +16,7 @@ test('the feed loads more while scrolling, and keeps its position while an item 
   page,
 }) => {
   await page.goto(HOME)
-  // Scrolls beyond the first page of cards. How many cards are rendered depends on the distance to the end.
+  // Scrolls beyond the first page of cards. Only cards near the screen are rendered.
   await scrollUntil(page, async () => (await scrollTop(page)) > 8000)
   // Waits until all loaded cards have their places.
   await expect(feed(page).locator('.waterfalls .waiting')).toHaveCount(0)

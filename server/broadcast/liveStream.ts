@@ -70,7 +70,7 @@ export class LiveStream {
 
   /**
    * Receives the film of an anchor: first a message with the name of a take, then its data. Each piece is confirmed
-   * with the total number of bytes received.
+   * with the number of bytes of this take that have arrived.
    */
   receive(socket: WebSocket) {
     if (this.state === 'ended') return socket.close(LIVE_ENDED)

@@ -51,7 +51,7 @@ export function collect(part: OrderPart, maxPieces: number, now: number, by: Pic
   }
   const use: CodeUse = { id: ++store.lastId, at: now, pieces, ...by }
   part.goods!.store!.uses.push(use)
-  // A claim that is still open can be withdrawn, and then its pieces can be collected.
+  // The user may withdraw an open claim for uncollected pieces, and collect them after all.
   const isOver = !piecesToCollect(part) && !findOpenCase(part)
   changeStatus(part, isOver ? OrderStatus.collected : OrderStatus.partlyCollected, now)
   return use

@@ -58,7 +58,7 @@ export function userCoupon(held: HeldCoupon, now: number): UserCoupon {
   }
 }
 
-/** The coupon and the user's copy of it in one record, for prizes and shared pages. */
+/** The coupon and the user's copy of it in one record, for prizes and campaign pages. */
 export function givenCoupon(held: HeldCoupon, now: number): GivenCoupon {
   const { coupon, ...copy } = userCoupon(held, now)
   return { ...coupon, ...copy }

@@ -72,7 +72,8 @@ function applyCoupon(
 }
 
 /**
- * Applies as much of the red packet as possible and returns the amount. At least one cent is left to pay in each shop.
+ * Applies as much of the red packet as `redPacketDeduction` allows, and returns the amount. At least one cent is left
+ * to pay in each shop.
  */
 export function applyRedPacket(
   { shops }: { shops: { lines: Omit<OrderLine, 'id'>[] }[] },

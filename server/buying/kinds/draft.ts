@@ -62,7 +62,7 @@ export interface DraftShop {
   freight: number
   memo: string
   invoice?: Invoice
-  /** Ids of the chosen coupons of the shop. */
+  /** Ids of the user's copies of the chosen coupons of the shop, see `HeldCoupon`. */
   coupons: number[]
 }
 
