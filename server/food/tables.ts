@@ -5,7 +5,7 @@ import { isUnpaid, linesOf } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { store, type User } from '../store'
 
-/** Seconds until the kitchen accepts a new order. */
+/** Seconds until the kitchen accepts dishes for a table that pays at the end. */
 const ACCEPT_DELAY = 15
 
 /** The user's unpaid order at a table that pays at the end. Other users cannot see it, even if they know the table. */

@@ -64,7 +64,7 @@ if (isHosted) {
 const startLinks = document.getElementById('ways')
 if (startLinks && !isHosted) {
   const query = new URLSearchParams(location.search)
-  // Tells the app who has shared the link, in case the user creates an account.
+  // Tells the app where the link comes from.
   const origin = ['channel_id', 'scene', 'invitecode'].flatMap((name) => {
     const value = query.get(name)
     return value ? [[name, value]] : []

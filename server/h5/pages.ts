@@ -21,7 +21,7 @@ interface NamedPage {
 }
 
 const pages: Record<string, NamedPage> = {
-  /** For invitations, and for what is shared without an address. */
+  /** For invitations, among others. */
   '/': {
     title: '朋友邀您来澜禾汇',
     text: '新朋友有三张优惠券和一个红包，先泡壶茶，慢慢挑。',

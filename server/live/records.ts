@@ -28,7 +28,7 @@ export interface LiveRoom {
   /** The live stream has not started yet. */
   isPrepared?: boolean
   views: number
-  /** New followers of the anchor in this room. Users who unfollow them there can lower the number. */
+  /** New followers of the anchor in this room. */
   fans?: number
   goods: RoomGoods[]
   /** Message from the platform to everybody in the room. */

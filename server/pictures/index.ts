@@ -179,6 +179,6 @@ export function pictureRoutes(server: FastifyInstance) {
       .send(picture.content)
   }
   server.get('/img/*', send)
-  // The app adds `/api` to some of these paths.
+  // The app adds `/api` to the paths of some pictures if they have no host.
   server.get('/api/img/*', send)
 }
