@@ -128,7 +128,7 @@ export interface Sku {
 export interface Session {
   userId: number
   usedAt: number
-  /** Id of the phone at the push service. */
+  /** Id of the phone for push messages. */
   phone?: string
 }
 
@@ -141,8 +141,8 @@ export interface Seckill {
   startsInDays: number
   days: number
   /**
-   * The days are counted from the first start of the server and repeat, so that a sale that was announced for tomorrow
-   * starts tomorrow.
+   * The days are counted from `openedAt` of the store and repeat, so that a sale that was announced for tomorrow starts
+   * tomorrow.
    */
   takesTurns?: true
   /** Hours at which the batches start. Each ends when the next one starts, the last at midnight. */

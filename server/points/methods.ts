@@ -72,10 +72,7 @@ function exchangesOf({ id: userId }: User): ExchangeRecord[] {
     .map(({ at, ...record }) => ({ ...record, create_time: timeToDate(at) }))
 }
 
-/**
- * Orders goods that cost only points, and returns the id of the order. Goods that also cost money are ordered in the
- * checkout.
- */
+/** Orders goods that cost only points, and returns the id of the order. */
 function exchangeGoods(offer: PointOffer, memo: string, uship_id: number, { requireUser, now }: Call) {
   if (!offer.skuId || offer.pay) return refuse('请前往积分中心兑换该商品')
   const { merchantId } = store.goods.get(store.skus.get(offer.skuId)!.goodsId)!

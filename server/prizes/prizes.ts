@@ -42,7 +42,7 @@ export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantI
   })
 }
 
-/** Goods are sent like any other parcel once there is an address. A card key is shown at once. */
+/** Goods are sent after the winner has entered an address. A card key is shown at once. */
 export function livePrizeRow(
   { userId: _, addressAt, ...prize }: (typeof store.livePrizes)[number],
   now: number,

@@ -84,7 +84,7 @@ const cart: CartPlan[] = [
   [141002, 1, 6, { isSelected: false }],
 ]
 
-/** Data for buying when the backend starts. `seedPast` adds the orders. */
+/** Data for buying in a new store. `seedPast` adds the orders. */
 export function seedBuying(now: number, shop: { categories: Category[]; goods: Goods[] }): BuyingRecords {
   const coupons = seedCoupons(now, shop)
   return {

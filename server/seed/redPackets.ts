@@ -15,7 +15,7 @@ export interface PacketCampaign {
   /** Picture of the poster. `invitation` is the text for shared links. */
   poster: string
   invitation: string
-  /** The sessions around `now`, in their order. `openedAt` is the time of the first start. */
+  /** The sessions around `now`, in their order. `openedAt` is that of the store. */
   sessions: (now: number, openedAt: number) => SessionTime[]
 }
 

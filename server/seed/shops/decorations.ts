@@ -23,7 +23,10 @@ export interface Decoration {
   blocks: Block[]
   /** Shown below the first-level category that they name. */
   adverts: (ShopPicture & { category: string })[]
-  /** The theme page of the shop. It has a picture if there is a `scene`; `sorts` allows the user to sort its goods. */
+  /**
+   * The theme page of the shop, with a picture if there is a `scene`. The user can sort its goods if `sorts` is true or
+   * if there is no picture.
+   */
   theme: { name: string; note: string; scene?: string; sorts: boolean; goods: number[]; byCategory?: boolean }
 }
 
