@@ -2,7 +2,7 @@ import { get } from './method'
 import type { FeedPage, FeedTab, WaterfallItem } from './v4homepage'
 
 export interface MallTab extends Omit<FeedTab, 'template'> {
-  /** May be missing until the tab is loaded. */
+  /** May be missing in the list of all tabs. */
   template?: FeedTab['template']
   /** Page that a tap opens instead of selecting the tab. */
   href?: string

@@ -25,7 +25,7 @@ interface Item {
   template_id: number
 }
 
-/** A picture that can have a link. */
+/** A picture or a title that can have a link. */
 export interface LinkItem extends Item {
   image: string
   title?: string

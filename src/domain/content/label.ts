@@ -1,8 +1,8 @@
 import { timeToDate } from '../time'
 
 /**
- * Age of an image post: "刚刚" or hours if it is from today, month and day if it is from this year, otherwise the date.
- * `createdAt` is in local time.
+ * Age of a film or an image post: "刚刚" or hours if it is from today, month and day if it is from this year, otherwise
+ * the date. `createdAt` is in local time.
  */
 export function postTimeLabel(createdAt: string, now: Date): string {
   const today = timeToDate(now.getTime() / 1000)

@@ -59,7 +59,7 @@ export type GoUse =
 const FOOD_HOMES = ['pages/food/shop_home', 'pages/food/dish_home']
 const FOOD_GOODS = ['pages/food/shangpin_detail', 'pages/food/dish_detail']
 const GOODS = 'pages/shangpin/shangpin_details'
-/** The page of the same item when an author sells it. */
+/** The page of the same item when a user sells it. */
 const AUTHOR_GOODS = 'pages-live/live/goods_details'
 
 const open = (path: string, query: Record<string, Id> = {}, store?: SavedValues): GoUse => ({

@@ -19,8 +19,8 @@ export function asClaimed(coupon: OfferedCoupon, now: number): OfferedCoupon {
 }
 
 /**
- * Coupons on offer in a shop: its own and those of the platform that it accepts, or only those for one item. Coupons
- * that can still be claimed come first, then those with the lowest threshold.
+ * Coupons on offer in a restaurant: its own and those of the platform that it accepts, or only those that apply to the
+ * dish `goods`. Coupons that can still be claimed come first, then those with the lowest threshold.
  */
 export function couponsOfShop(
   coupons: readonly OfferedCoupon[],

@@ -105,7 +105,7 @@ export function dishChoice() {
     /** The choice from before a reload of the app, until the dish has loaded. */
     restored: undefined as KeptChoice | undefined,
 
-    /** For `keepAcrossReload`. */
+    /** Value that `keepAcrossReload` saves. */
     get kept(): KeptChoice | undefined {
       return this.dish ? { ...this.ids, nums: this.nums } : this.restored
     },

@@ -36,9 +36,7 @@ export function toFirstGenerationLine(line: FoodOrderLine): FoodOrderLine {
   return { ...line, $product: { ...$product, spec_ids: '', cook_ids: '', feed_ids: $product.cook_ids } }
 }
 
-/**
- * Converts an order for the first-generation checkout. `isPre`: leaves out the dishes, as a pre-order does.
- */
+/** Converts an order for the first-generation checkout. `isPre`: leaves out the dishes, for a pre-order. */
 export function toFirstGenerationRequest(request: FoodOrderRequest, isPre = false): OrderRequest {
   const { goodsinfo, ship_method, cart_ids, source, init_ts = 0 } = request
   const { merchant_id, coupon_ids, memo, products, food } = goodsinfo[0]!
