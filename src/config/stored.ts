@@ -127,8 +127,9 @@ interface PerWindow {
     uid?: number | string
     merchant_id?: number | string
   }
-  /** Dishes for a food checkout, and their restaurant. */
+  /** Dishes for a food checkout. */
   $foodOrderList: FoodOrderLine[]
+  /** Restaurant for a food checkout, except for that of a fixed point. */
   $store: FoodStore
   $hotelOrderList: ChosenPlan[]
   msg_detail: Notice

@@ -33,7 +33,7 @@ async function installPatch(release: Release) {
   setTimeout(restart, RESTART_DELAY)
 }
 
-/** Checks for a newer version. Installs a patch without asking, and asks before a larger update. */
+/** Checks for a newer version. Installs a patch by itself; for a larger update, the user has to tap a button. */
 export async function checkVersion() {
   const reply = await apiRequest('appplus.checkversion', {
     appid: appId,

@@ -75,7 +75,7 @@ interface CartAddition {
   markup_id?: number
   is_markup_sku?: number
   is_original?: number
-  /** 1: a dish, with its extras in `feed_ids`, joined by commas. It goes into the cart of its restaurant. */
+  /** 1: a dish, with its extras in `feed_ids`, joined by commas. It goes into a food cart. */
   is_food?: 1
   merchant_id?: number | string
   feed_ids?: string

@@ -6,7 +6,7 @@ export interface StayRequest {
   store_id: number
   rate_code: string
   room_type_code: string
-  /** "14:00" to "24:00", or "00:00" for the following night; empty if not chosen yet. */
+  /** "14:00" to "24:00", or "00:00" for an arrival after midnight; empty if not chosen yet. */
   pre_in_time: string
   room_nums: number
   room_night: number
