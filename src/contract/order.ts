@@ -175,7 +175,7 @@ export interface VirtualCard {
   exchange_status_txt: string
 }
 
-/** The part of an order that one shop delivers. Fields that do not apply may be missing. */
+/** A part of an order. Fields that do not apply may be missing. */
 export interface PartReply extends OrderState {
   ship_status: number
   status: number

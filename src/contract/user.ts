@@ -432,7 +432,7 @@ export const user = {
   'user.orderevaluate': post<OrderEvaluation>(),
   'user.editpwd': post<NewPassword & { pwd?: string | null }>(),
   'user.addbrowsing': post<Target>(),
-  /** One notice; with `id` 0 all notices of the group `cate`, see `NoticeGroup`. */
+  /** Marks the alert of the points page as read; with `id` 0, all notices of the group `cate`, see `NoticeGroup`. */
   'user.readmessage': post<{ cate?: number; id: number }>({ silent: 'always' }),
   /** `scope`: 1 for a login, 2 only to identify the payer. */
   'user.wechatlogin': post<
@@ -471,7 +471,10 @@ export const user = {
   'user.adolescent_model': post<{ op: 0 | 1; pass: string; re_pass?: string }, null>(),
   /** Lets the user continue after the daily limit of youth mode, with the same digits. */
   'user.set_screen_time': post<{ pass: string }, null>(),
-  /** Minutes watched today. The reply can have more than the request, because other phones also send theirs. */
+  /**
+   * Minutes that count towards the daily limit of youth mode. The reply can have more than the request, because other
+   * phones also send theirs.
+   */
   'user.screen_usage_time': post<{ minute: number }, { screen_usage_time: number }>({ silent: 'always' }),
   'user.app_ad_log': post<object, { jump_url?: string } | null>({ silent: 'always' }),
   'user.removeship': del<{ id: number }>(),

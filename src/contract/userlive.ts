@@ -93,7 +93,7 @@ export interface Violation {
   reason: string
 }
 
-/** An item that was bought because of the anchor. */
+/** An item that was ordered because of the anchor. */
 export interface AnchorOrder {
   order_sn: string
   image_url: string

@@ -144,7 +144,7 @@ export const v2coupon = {
   >({ none: [] }),
   'v2coupon.usercoupon': get<CouponFilter, UserCoupon[]>({ none: [] }),
   'v2coupon.userhistorycoupon': get<
-    /** By `status`: 1 used, 2 expired or withdrawn. Or by `coupon_ids`, joined by commas, with any status. */
+    /** By `status`: 1 used, 2 expired or withdrawn. Or by ids of copies, joined by commas, with any status. */
     { page?: number; limit?: number; status?: number; coupon_ids?: string },
     UserCoupon[]
   >(),
