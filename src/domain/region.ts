@@ -49,7 +49,7 @@ export function regionName(tree: Province[], path: RegionPath) {
   return [province.label, city.label, city.children[path[2]]!.label].join('-')
 }
 
-/** First entry of most cities. Nobody lives there. */
+/** First entry of most cities. It names no particular district. */
 const NO_DISTRICT = '市辖区'
 
 /**
