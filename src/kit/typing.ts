@@ -24,7 +24,7 @@ function enforceLimit(event: Event) {
   if (event.type === 'compositionend') field.dispatchEvent(new Event('input', { bubbles: true }))
 }
 
-/** Makes `maxlength` count characters as people do. Changes the text before the `input` listeners of the field run. */
+/** Makes `maxlength` count characters as people do. `enforceLimit` runs before the `input` listeners of the field. */
 export function startLimits() {
   document.addEventListener('beforeinput', replaceMaxLength)
   document.addEventListener('input', enforceLimit, true)
