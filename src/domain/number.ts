@@ -15,7 +15,7 @@ export function toDecimal2(value: unknown, digits = 2): string | 0 {
   return `${whole}.${decimals.padEnd(digits, '0')}`
 }
 
-/** Formats a number with two decimals. A text from the server is formatted already and stays as it is. */
+/** Formats a number with two decimals. A text stays as it is. */
 export function toFixedFunc<Value>(value: Value): Value | string {
   return typeof value === 'number' ? value.toFixed(2) : value
 }

@@ -3,7 +3,7 @@ import type { ListedRestaurant } from '@/contract/v2foods'
 import { openingOf, type Opening } from './openingHours'
 import { isAvailableAs, toDiningOption, type DiningOption } from './diningOptions'
 
-/** `opening` is null if the restaurant has no opening hours. */
+/** `opening` is null if the reply has no valid opening hours. */
 export interface ListedStore extends Omit<ListedRestaurant, 'ext'> {
   store_name: string
   opening: Opening | null
@@ -45,6 +45,6 @@ export function storeFilter(kind: number, chosen: DiningOption | undefined, fixe
   return filter
 }
 
-/** Dining option with which a restaurant opens from one of its dishes, if none was chosen. */
+/** The first dining option for which a dish is available, in the order of the list. */
 export const diningOptionOfDish = (code: number): DiningOption =>
   optionTags.find(({ option }) => isAvailableAs(code, option))?.option ?? 6

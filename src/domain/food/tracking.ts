@@ -18,7 +18,7 @@ export const isDeliveryPending = (order: Order) =>
 export const canCancelDelivery = (order: Order) =>
   isDeliveryPending(order) && !hasStatus(order, 'beingDelivered')
 
-/** Code that the user shows at the counter. */
+/** Status, number and code of a meal. */
 export type MealCode = Pick<
   FoodRecord,
   'id' | 'status' | 'status_txt' | 'ship_method' | 'ship_method_name' | 'food_no_txt' | 'user_qrcode'

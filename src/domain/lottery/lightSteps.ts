@@ -33,7 +33,7 @@ export interface Step {
 }
 
 /**
- * Steps of the light from a cell to that of the award. `from` is -1 before the first draw. The light speeds up, runs,
+ * Steps of the light from a cell to that of the award. `from` is -1 if no cell is lit. The light speeds up, runs,
  * slows down and stops at the award.
  */
 export function lightSteps(from: number, to: number): Step[] {

@@ -25,7 +25,7 @@ export interface OrderFacts extends OrderState {
 
 export type OrderEntry = [ListedOrder, ...ListedOrder[]]
 
-/** Entries of the order list, the newest first. The server sends the newest last. */
+/** Entries on one page of the order list, the newest first. The server sends the newest last. */
 export const orderEntries = (list: Listed<ListedOrder | ListedOrder[]>) =>
   toRows(list)
     .map((entry) => [entry].flat() as OrderEntry)
