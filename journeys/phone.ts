@@ -219,8 +219,8 @@ export const pageOf = (page: Page, route: string) =>
   page.locator(`.page.is-open[data-route="${route}"]:not([inert], :has(~ .is-entering))`)
 
 /**
- * Moves `performance.now()` by `GUARD_TIME`, as if the user had waited. Timers stay as they are: they would end
- * requests that still wait for their replies.
+ * Moves `performance.now()` by `GUARD_TIME`, as if the user had waited. Timers stay as they are: some would give up
+ * what the app still waits for.
  */
 export const skipTapGuards = (page: Page) =>
   page.evaluate((ms) => {

@@ -19,8 +19,8 @@ const isUnfinished = (order: Order, now: number) =>
   order.parts.some((part) => !part.isDeleted && isUnderWay(order, part, now))
 
 /**
- * Tables in which records of a deleted account can stay: shops need the orders, and other users the comments with their
- * pictures.
+ * Tables in which records of a deleted account can stay: shops need the orders and claims, other users the comments,
+ * and both the uploaded pictures.
  */
 const KEPT_TABLES = ['orders', 'cases', 'comments', 'uploads']
 

@@ -61,7 +61,7 @@ interface Painting {
 const film = (focus: number, width = 390, height = 844): Painting => ({ width, height, focus })
 const room: Painting = { width: 750, height: 560, focus: 0.56 }
 
-/** Complete pictures, which replace the things and the background of a scene. */
+/** Complete pictures, used in place of scenes. */
 export const paintings: Record<string, Painting> = {
   potter: film(0.37, 390, 900),
   'clay-hands': film(0.45),

@@ -407,7 +407,7 @@ export function poster(name = '') {
       write(closing, 134, y + 62, { size: 28, fill: ink, weight: 500, family: SERIF })
     y += 130
   }
-  // The page with this poster does not scroll, so the screen may crop it anywhere below the text.
+  // The page with the poster `welcome` does not scroll: the screen may crop it anywhere below the text.
   const height = Math.round(name === 'welcome' ? 1700 : y)
   const b = new Brush('z')
   const drawnButton = button

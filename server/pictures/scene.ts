@@ -33,8 +33,8 @@ const MAX_THINGS = 8
 
 /**
  * Reads a name such as "teapot.celadon.cup.celadon.mist.arch.702x504": things, each followed by its tone and print, the
- * background or the place in a home, further words, and the size. Returns null if a word is unknown, if a tone or print
- * follows no thing, or if there are too many things.
+ * background, the place in a home or a painting, further words, and the size. Returns null if a word is unknown, if a
+ * tone or print follows no thing, or if there are too many things.
  */
 export function sceneOf(name: string): Scene | null {
   const scene: Scene = { things: [], ground: 'linen', extras: new Set(), width: 600, height: 600 }

@@ -7,7 +7,7 @@ function windowValue(key: string, value: unknown) {
   return own && own.owner === readKey('$owner') ? own.value : value
 }
 
-/** Shown if `set` returns false for data that must outlast the app. */
+/** Message for the user if a login or a purchase could not be saved. */
 export const STORAGE_FULL = '手机空间不足，请及时清理'
 
 /** The storage of the phone. `get` returns an empty string for a missing key, and false for a value that is not JSON. */

@@ -29,7 +29,7 @@ export interface HotelOrderRequest {
     products: Numbered<{ is_markup_sku: 0; nums: number; product_id: number }>
     hotel: StayRequest
   }>
-  /** Unix seconds at which the order was first submitted, as in `FoodOrderRequest`. */
+  /** As in `FoodOrderRequest`. */
   init_ts?: number
 }
 

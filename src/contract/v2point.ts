@@ -50,7 +50,7 @@ export interface PointNotice {
   content: string
 }
 
-/** Missing fields have not changed, except `conti_sign_in` and `asi`. */
+/** Most missing fields have not changed. */
 export interface PointCentre {
   user_info?: { point: number; conti_sign: number; is_sign_alert: number }
   /** False or missing: `conti_sign` is treated as 0. */

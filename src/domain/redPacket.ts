@@ -1,6 +1,6 @@
 import type { Cents } from './money'
 
-/** Orders up to this amount cannot use the red packet. */
+/** The red packet cannot be used if no more than this is left to pay for the goods. */
 export const RED_PACKET_MINIMUM: Cents = 500
 
 /**

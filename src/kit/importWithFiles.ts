@@ -1,7 +1,7 @@
 /** Files that were requested here and have not failed, by URL. */
 const files = new Map<string, Promise<unknown>>()
 
-/** Whether the file is part of the page itself and loads with it. */
+/** Whether the page has an element that loads this file. */
 const isInPage = (url: string) =>
   Boolean(document.querySelector(`script[src="${url}"], link[rel="stylesheet"][href="${url}"]`))
 

@@ -14,7 +14,7 @@ const scriptOf = (page: Document) => page.querySelector('script[type=module][src
 async function reloadIfOutdated(isBusy: () => boolean) {
   const reply = await http('/', { timeout: TIMEOUT })
   const latestScript = scriptOf(new DOMParser().parseFromString(reply?.text ?? '', 'text/html'))
-  // Reloads once per release: the servers may differ for a while, or a cache may return the old page.
+  // Never reloads twice in a row for one release: a cache may return the old page.
   if (!latestScript || latestScript === scriptOf(document) || windowStorage.read(KEY) === latestScript)
     return false
   await whenHistorySettled()

@@ -34,7 +34,7 @@ const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.subscription]: subscription,
   [OrderType.bound]: subscriptionDelivery,
   [OrderType.hotel]: hotel,
-  // Ordinary orders whose type shows where the user found the goods.
+  // Ordinary orders of goods that were found in a special place, and of samples.
   [OrderType.live]: normal,
   [OrderType.video]: normal,
   [OrderType.shopWindow]: normal,

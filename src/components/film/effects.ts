@@ -27,7 +27,7 @@ function drawDot(pen: CanvasRenderingContext2D, x: number, y: number, radius: nu
   pen.fill()
 }
 
-/** No frame depends on an earlier one, so that the film can be sought. */
+/** No frame depends on an earlier one, so that the film can continue from any position. */
 export const effects: Record<Effect, Draw> = {
   none() {},
   rain(pen, time, width, height) {

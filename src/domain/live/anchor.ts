@@ -26,7 +26,7 @@ const emptyAnchor: AnchorRecord = {
 /** The server may send no record. */
 export const anchorOf = (record?: AnchorRecord): AnchorRecord => ({ ...emptyAnchor, ...record })
 
-/** Replaces the characters at positions `from` to `to` with asterisks. Positions start at 1. */
+/** Replaces the characters at positions `from` to `to` with asterisks, unless the text ends before them. */
 function maskRange(text: string, from: number, to: number) {
   const signs = [...charactersOf(text)]
   if (signs.length < from) return text

@@ -28,7 +28,7 @@ const EMPTY: Centre = {
   ranges: [],
 }
 
-/** Updates the data from a reply. Missing fields have not changed, except `conti_sign_in` and `asi`. */
+/** Updates the data from a reply. For most missing fields, it keeps the earlier values. */
 export function readCentre(reply: PointCentre, before: Centre | null): Centre {
   const known = before ?? EMPTY
   const { user_info: user, conti_sign_in, is_sign, sign_info, tasks, range_list, expired } = reply

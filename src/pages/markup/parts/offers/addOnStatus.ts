@@ -9,8 +9,8 @@ const RUNNING = '进行中'
 const LEAVE_DELAY = 2000
 
 /**
- * Status of an add-on activity, for both of its pages. If the activity is not running, closes the page unless another
- * one covers it.
+ * Status of an add-on activity, for both of its pages. If the activity is not running, goes back to the previous page,
+ * unless another one covers this page.
  */
 export function addOnStatus() {
   let leaveTimer: ReturnType<typeof setTimeout> | undefined
