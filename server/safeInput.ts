@@ -5,7 +5,7 @@ const MAX_VALUES = 3000
 
 /**
  * Whether a value from a request is safe to read. A record with its own `toString` would break every conversion to text
- * or number, a very long text would be saved, and a very long list would be converted to text for each record that it
+ * or number, a very long text could be saved, and a very long list could be converted to text for each record that it
  * is compared with.
  */
 export function isSafeInput(value: unknown): boolean {
@@ -16,8 +16,8 @@ export function isSafeInput(value: unknown): boolean {
     if (typeof one !== 'object' || !one) return true
     if (depth > MAX_DEPTH || Object.hasOwn(one, 'toString') || Object.hasOwn(one, 'valueOf')) return false
     if (!Object.values(one).every((part) => isSafe(part, depth + 1))) return false
-    // The limit for texts also applies to a list as a whole: if a handler expects a number or a text, the list is
-    // converted to one text.
+    // The limit for texts also applies to a list as a whole: a handler that expects a number or a text may convert the
+    // list to one text.
     return !Array.isArray(one) || String(one).length <= MAX_TEXT_LENGTH
   }
   return isSafe(value, 0)

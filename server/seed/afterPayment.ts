@@ -1,7 +1,7 @@
 import type { AfterPaySetting } from '../../src/contract/payments'
 import { campaign } from '../pictures/addresses'
 
-/** Adverts that the app shows on the tab 我的 and, if `toast_status` is 1, after a payment. */
+/** Pages that the tab 我的 links to. If `toast_status` is 1, the app can also show adverts after a payment. */
 export const afterPayment = (toast_status: 0 | 1): AfterPaySetting => ({
   landing_page: [
     {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Award, GiftCode, Redemption, Subscription, SubscriptionCard } from '../cards/records'
 
-/** Cards that anybody can redeem: number, password and award. */
+/** Cards that users can redeem: number, password and award. */
 const gifts: [code: string, pwd: string, award: Award, isOfBank?: true][] = [
   ['LH2509180326', '26031809', { skuId: 220801, nums: 1 }],
   ['LH2509180327', '26031810', { skuId: 230501, nums: 1 }],

@@ -293,7 +293,7 @@ const userContent: Record<number, Plan[]> = {
   ],
 }
 
-/** Covers have different heights. All pictures of an image post are as high as its cover. */
+/** Covers do not all have the same height. */
 const card = (scene: string, n: number) => cardPicture(scene, [1000, 800, 940, 750][n % 4])
 
 export function seedContents(now: number): Content[] {

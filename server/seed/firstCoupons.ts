@@ -40,7 +40,7 @@ const plans: Plan[] = [
   { id: 14, name: '半亩丝满减', shop: 'banmu', gives: off(15), when: [from(150)] },
 ]
 
-/** Coupons that the first user has claimed: some of the platform, and one of a shop. */
+/** Coupons that the first user has claimed. */
 export const firstCouponClaims = (): FirstCouponClaim[] =>
   [1, 2, 3, 11].map((couponId) => ({ userId: 1, couponId }))
 

@@ -19,7 +19,7 @@ const usualScenes: Partial<Record<CategoryName, string>> = {
   茶礼: 'teatable',
 }
 
-/** A cup in use is full of tea. */
+/** Some cups can also be drawn with tea in them. */
 const filled = (things: string) => things.replace(/^(hat-)?cup(?=\.|$)/, '$&-of-tea')
 
 /** `n` selects one of the places that suit the item. */
