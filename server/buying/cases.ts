@@ -193,7 +193,8 @@ function claimedShare(order: Order, line: OrderLine, items: Case['items']): Paid
 }
 
 /**
- * Whether a whole line was refunded, directly or after an exchange. Counts `one` as done, although it is still open.
+ * Whether a whole line was refunded by claims for its pieces, directly or after an exchange. Counts `one` as done,
+ * although it is still open.
  */
 export function isLineRefunded({ id }: OrderPart, line: OrderLine, one?: Case) {
   const isReplacementKept = ({ replacement }: Case) =>

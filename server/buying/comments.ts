@@ -42,7 +42,7 @@ function readStayScores(
   }
 }
 
-/** Refuses more than one evaluation of an item, even if several SKUs of it were ordered. */
+/** Refuses two evaluations of the same item in one request, even if several SKUs of it were ordered. */
 export function readEvaluations(
   part: OrderPart,
   { comments }: OrderEvaluation,
