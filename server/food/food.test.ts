@@ -176,7 +176,7 @@ test('a table cannot replace its unpaid order, or order from two restaurants tog
   await expect(shopper.request('foodsorder.create', both)).rejects.toThrow('分开下单')
 
   const { order_id } = (await shopper.request('foodsorder.create', asked)).data
-  // A purchase that is sent again with changes replaces its unpaid order, but never the bill of a table.
+  // A price request with the same `init_ts` never cancels the bill of a table.
   const { products } = noodles!
   const goodsinfo = { 0: { merchant_id: 203, coupon_ids: '', memo: '', products } }
   await shopper.request('v2order.pre', { ...orderOf(100201), order_type: 15, init_ts: 1, goodsinfo })

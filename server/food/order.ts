@@ -58,7 +58,7 @@ function planPart(draft: Draft, way: DiningOption, now: number): Plan['parts'][0
   return { merchantId: restaurant.id, way, lines, freight, memo: readText(orderedMeal.memo, 100), meal }
 }
 
-/** Refuses dishes that are no longer in the cart, because another window may have ordered them already. */
+/** Another window may have ordered these dishes already, or removed them from the cart. */
 export function checkCart({ products }: OrderedMeal, { user, replaces }: Buyer) {
   const ids = readEntries(products).flatMap(({ cart_id }) => Number(cart_id) || [])
   const hasLine = (order: Order, id: number) => linesOf(order).some(({ dish }) => dish?.cartId === id)

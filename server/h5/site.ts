@@ -34,7 +34,7 @@ export async function h5Site(appPort: number) {
 
   site.addHook('onRequest', async (request, reply) => {
     const { app } = pageContext(request)
-    // These pages get the login token, so no other site may show them in a frame.
+    // Some of these pages get the login token, so no other site may show them in a frame.
     reply.header(
       'Content-Security-Policy',
       `default-src 'self'; img-src 'self' ${app}; object-src 'none'; frame-ancestors ${app}`,

@@ -71,7 +71,7 @@ export interface RoomNight {
   others?: number
 }
 
-/** The booked room as it was when it was ordered: later changes by the hotel do not affect the booking. */
+/** The booked room as it was when it was ordered. */
 export interface BookedRoom extends Omit<Booking, 'room_name'> {
   guest: string
   mobile: string

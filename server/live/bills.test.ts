@@ -36,7 +36,7 @@ async function buy(source_type: number, id: number, nums = 1, by = buyer, otherS
   return order
 }
 
-/** Claims a refund (1) or an exchange (3) of the first line of an order. */
+/** Claims a refund (1) or an exchange (3) of one piece of the first line of an order. */
 async function claim(type: 1 | 3, order_id: string, by: Shopper) {
   setStatus(order_id, OrderStatus.received, by.now)
   const { merchant_id, products } = (await by.request('order.details', { order_id })).data.orders[0]!

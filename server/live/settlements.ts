@@ -13,8 +13,8 @@ import type { Earning, Settlement } from './records'
 
 const DAY = 86400
 /**
- * Time from the end of an order until its commission is due, in seconds. Commission is due 21 days, or 15 working days,
- * after the goods were received, and an order is done after 15 days.
+ * Seconds from the end of an order until its commission is due. Most orders end 15 days after the goods were received,
+ * so that their commission is due after 21 days.
  */
 const DUE_DELAY = 6 * DAY
 const REVIEW_DELAY = 3 * DAY
