@@ -36,7 +36,7 @@ export type Handlers = {
   [M in MethodName]?: (fields: RequestOf<M>, call: Call) => Result<M> | Promise<Result<M>>
 }
 
-/** Refuses a request. The app can show the message to the user. */
+/** Refuses a request. The message is written for users. */
 export class Refusal extends Error {
   constructor(
     message: string,

@@ -13,7 +13,7 @@ import { saveBody, saveFormFile } from '../uploads'
  */
 
 const MEGABYTE = 1024 * 1024
-/** Enough for several minutes of film from a phone. */
+/** Enough for a few minutes of film in Full HD. */
 const MAX_FILM_SIZE = 600 * MEGABYTE
 const MAX_PICTURE_SIZE = 15 * MEGABYTE
 /** In seconds. */

@@ -183,7 +183,7 @@ export const contentMethods: Handlers = {
   'video.merchant'({ merchant_id, type }, call) {
     const id = Number(merchant_id)
     if (Number(type) !== AuthorType.person) return shopProfile(id, call)
-    // A guest who opens their own page sends no id, and has to sign in first.
+    // A guest who opens their own page sends 0, and has to sign in first.
     const person = id
       ? (store.users.find((one) => one.id === id) ?? refuse('用户不存在'))
       : call.requireUser()
