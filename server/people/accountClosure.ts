@@ -58,8 +58,8 @@ export function deleteClosedAccounts(now: number) {
 }
 
 /**
- * Deletes an account, and the records with its id as `userId`, except in `KEPT_TABLES`. Ids are never reused, so the
- * records that stay belong to nobody.
+ * Deletes an account, and the records with its id as `userId`. Those that stay in `KEPT_TABLES` belong to nobody,
+ * because ids are never reused.
  */
 function deleteAccount({ id, mobile, invitation }: User, now: number) {
   saveFormerNumber(mobile, now)

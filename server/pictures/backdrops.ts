@@ -6,7 +6,7 @@ import { shades } from './shades'
 interface Place {
   width: number
   height: number
-  /** Height at which an arch stands. */
+  /** Distance from the top to the foot of an arch. */
   foot: number
   /** Length of the shorter side, to which the drawings are scaled. */
   size: number

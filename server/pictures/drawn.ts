@@ -54,7 +54,7 @@ export const dishes: Record<string, Thing> = Object.fromEntries(
 interface Painting {
   width: number
   height: number
-  /** Height of the middle of a cropped picture where possible, as a fraction of the whole height. */
+  /** Vertical position of the middle of a cropped picture where possible, from 0 at the top to 1. */
   focus: number
 }
 
