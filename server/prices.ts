@@ -71,8 +71,8 @@ export function shownPrice(goods: Goods, now: number) {
 }
 
 /**
- * Price of an item that a user sells in a live room, a film or a window: the one outside flash sales and teams, unless
- * only teams can buy it.
+ * Price of an item that a user sells, such as in a live room: the one outside flash sales and teams, unless only teams
+ * can buy it.
  */
 export function priceWithoutOffers(goods: Goods, now: number) {
   if (isGroupBuy(goods, now) && !goods.groupBuy!.alsoAlone) return shownPrice(goods, now)

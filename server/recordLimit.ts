@@ -7,10 +7,7 @@ import { store } from './store'
  */
 const MAX_RECORDS = 10_000
 
-/**
- * Methods that can add any number of records for free. All others work for every user, so that users with many records
- * can still buy, cancel, return, delete and ask for help.
- */
+/** Users with many records can still buy, cancel, return, delete and ask for help. */
 const LIMITED_METHODS: readonly MethodName[] = [
   'helpingactivities.launch',
   'images.video_uploader',

@@ -76,7 +76,7 @@ export interface Merchant {
   logo: string
   /** One line under the name. */
   summary: string
-  /** Listed among the restaurants. */
+  /** Has a menu, but no shop page. */
   isRestaurant?: boolean
   /** Has rooms, but no shop page. */
   isHotel?: boolean

@@ -28,7 +28,7 @@ export const boundsOf = (pieces: Piece[]) => {
   }
 }
 
-/** Puts the things into a cardboard box with the app's logo, and paper around them. */
+/** Puts the things into a cardboard box, with paper around them. */
 export function packThings(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
   const { left, right, top } = boundsOf(pieces)
   const kraft = shades('kraft')

@@ -4,7 +4,7 @@ import { picture } from './stillLife'
 import { APP_LOGO_PATH } from './things/parts'
 import { escape, RED, SERIF } from './words'
 
-/** Long pictures that explain something, such as a campaign. */
+/** Pictures that present something, such as a campaign. */
 
 const WIDE = 750
 const SANS = 'PingFang SC,HarmonyOS Sans SC,MiSans,Noto Sans SC,Noto Sans CJK SC,sans-serif'
