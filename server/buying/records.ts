@@ -223,7 +223,7 @@ export interface OrderPart extends PartContents {
   memo: string
   invoice?: Invoice
   changedAt: number
-  /** Set when the part is evaluated, which changes `changedAt`. */
+  /** `changedAt` before the evaluation, which changes it. */
   receivedAt?: number
   cancelReason: string
   isDeleted: boolean

@@ -46,8 +46,8 @@ const canEvaluate = (order: Order, part: OrderPart, now: number) =>
   part.status === OrderStatus.received || Boolean(kindOf(order).canEvaluate?.(part, now))
 
 /**
- * Whether a part belongs under a status of the list. Parts that can be evaluated are listed as received, and evaluated
- * meals as done.
+ * Whether a part belongs under a status of the list. Parts that can be evaluated are also listed as received. Evaluated
+ * meals are listed as done.
  */
 function hasListStatus(status: number, order: Order, part: OrderPart, now: number) {
   if (status === OrderStatus.received) return canEvaluate(order, part, now)
