@@ -9,7 +9,7 @@ const CASES = 'pages/my/sale'
 const CASE = 'pages/order/refund_status'
 const PARCEL = 'pages/order/after_sales/return_address'
 
-/** The order has two pieces at ¥39 each. */
+/** The first line of the order has two pieces at ¥39 each. */
 const BOWL = '一人食青花饭碗'
 const PHOTO =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='

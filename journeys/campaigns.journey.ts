@@ -25,11 +25,10 @@ for (const { id, page: file, name, list, leads: target } of topics)
     // A campaign can also have goods that are hidden.
     const cards = topic.locator('.topic-card').filter({ visible: true })
     const goods = (await cards.first().locator('.name').innerText()).trim()
-    // The feed may have changed since: finds the card by its name.
+    // A list above this card may have loaded since: finds the card by its name.
     await cards.filter({ hasText: goods }).first().click()
     await expect(pageOf(page, 'pages/shangpin/shangpin_details').getByText(goods).first()).toBeVisible()
     await goBack(page)
-    // Taps the upper left corner, because a picture may have goods along its lower edge.
     await topic
       .getByRole('button', { name: list })
       .first()

@@ -7,7 +7,7 @@ const button = (within: Page | Locator, name: string | RegExp) =>
 
 interface Checkout {
   from: string
-  /** The last tap opens the checkout, or the cart. */
+  /** The last tap opens the page to test. */
   taps: (string | RegExp)[]
   fields?: Record<string, string>
   /** Text that is shown when everything has loaded. */

@@ -38,7 +38,7 @@ test('a friend finds and likes an image post and follows its author, who is noti
   await expect(fan).toContainText('陆听禾')
   await expect(fan.getByRole('button', { name: '互相关注' })).toBeVisible()
 
-  // The server ends her login. As a guest she can stay on the page, but not on the tab of followed authors.
+  // The server ends the friend's login. Guests can stay on the page, but not on the tab of followed authors.
   await backend.post('/dev/reset')
   await found.getByRole('button', { name: '点赞' }).first().click()
   await expect(pageOf(friend, 'pages/login/login')).toBeVisible()

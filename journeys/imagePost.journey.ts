@@ -117,7 +117,7 @@ test('an image post has the topic from whose page it was begun, and no picture t
   await topic.getByRole('button', { name: '立即发布' }).click()
   const chooser = page.waitForEvent('filechooser')
   await topic.getByRole('button', { name: '添加照片' }).click()
-  // On phones, the album is another app.
+  // On some phones, the album is another app.
   await setHidden(page, true)
   await setHidden(page, false)
   const [picture] = await pictures()
