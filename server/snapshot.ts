@@ -179,7 +179,7 @@ export function persistStore(database: Database): { isRestored: boolean; stop: (
   function saveRegularly() {
     const startedAt = performance.now()
     saveStore()
-    // Saving blocks all requests, so it should take no more than 1% of the time.
+    // Saving blocks all requests, so slow saves are less frequent.
     const wait = Math.max(MIN_SAVE_INTERVAL, (performance.now() - startedAt) * 100)
     timer = setTimeout(saveRegularly, Math.min(MAX_SAVE_INTERVAL, wait)).unref()
   }

@@ -9,8 +9,8 @@ import { serviceSocket } from './sockets/service'
 const MAX_FRAME_SIZE = 64 * 1024
 const MAX_FILM_FRAME_SIZE = 4 * 1024 * 1024
 /**
- * Maximum number of bytes that wait for one client. A client that sends requests and reads no replies would fill the
- * memory.
+ * Number of unsent bytes above which a client is disconnected at its next message. A client that sends requests and
+ * reads no replies would fill the memory.
  */
 const MAX_UNSENT = 8 * 1024 * 1024
 

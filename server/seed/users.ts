@@ -127,7 +127,7 @@ export function seedUsers(): User[] {
       summary: '白天在茶山，晚上在直播间。',
       isVerified: true,
     },
-    // Has subscription cards, some in use and some to give away.
+    // Has subscription cards, some activated and some unused.
     {
       id: 20,
       mobile: '13800000020',
