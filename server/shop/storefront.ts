@@ -74,7 +74,7 @@ function blockRecord(merchant: Merchant, block: Block, now: number): ShopBlock {
   }
 }
 
-/** The best-selling goods of a shop, in the order of the shop. */
+/** The best-selling goods of a shop, not sorted by sales. */
 function recommended(merchant: Merchant) {
   const goods = goodsOf(merchant)
   const best = [...goods].sort((a, b) => b.sold - a.sold).slice(0, MAX_RECOMMENDED)

@@ -16,7 +16,7 @@ import { createRateLimiter } from './rateLimiter'
 
 /**
  * Customer service with simulated agents. An agent reads the messages of a user, types for a moment and answers. An
- * agent who is away answers later.
+ * agent who is away answers only after returning.
  */
 const READ_DELAY = 400
 const TYPING_DELAY = 800
