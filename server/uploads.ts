@@ -32,7 +32,7 @@ const MAX_GUEST_SPACE = 100 * MEGABYTE
 const ALLOWED_TYPES =
   /^(image\/(png|jpeg|gif|webp)|audio\/(mpeg|mp4|x-m4a|aac|amr|wav|x-wav|webm|ogg|3gpp)|video\/(mp4|quicktime|x-m4v|webm|ogg|3gpp|x-matroska))$/
 
-/** Limits for the other fields of the form, which stay in memory until the file arrives. */
+/** Limits for the other fields of the form, which are kept in memory. */
 const FORM_LIMITS = { fields: 20, fieldSize: 20_000 }
 
 /** Each saved file counts as at least this many bytes. Otherwise there would be no limit for empty files. */
@@ -164,8 +164,8 @@ async function saveFile(
     store.uploads.set(id, { userId, type, size })
   } catch (error) {
     rmSync(temporaryPath, { force: true })
-    // Refusals, and errors of the file system such as a full disk, are reported as they are. All others were caused by
-    // the client.
+    // Refusals and errors of the file system, such as a full disk, are passed on. All others are caused by the request
+    // or its connection.
     const isOurs = error instanceof Refusal || (error as NodeJS.ErrnoException).syscall
     throw isOurs ? error : new Refusal('上传失败')
   }

@@ -51,7 +51,7 @@ async function showGoodsPicture(reply: ReturnType<typeof prefetchReply>) {
   if (first) replaceLogo(imageOf(first))
 }
 
-/** Starts to load the largest picture of a page without waiting for the page itself. */
+/** Starts to load a picture of a page without waiting for the page itself. */
 async function preloadPicture(
   reply: ReturnType<typeof prefetchReply>,
   findPicture: (data: unknown) => Picture,
@@ -68,7 +68,7 @@ const picture = announcedPicture ? imageOf(announcedPicture) : undefined
 
 if (route === HOME) void showHomePicture()
 else {
-  // These requests have to name the channel through which the user came, and only the app can do that.
+  // If the user came through a channel, the requests have to name it, and only the app can do that.
   const hasChannel = /channel_id|scene/.test(globalThis.location.href)
   const requests = hasChannel ? [] : (firstRequests[route]?.(query) ?? [])
   const [first] = requests.map(({ method, fields, verb, picture }) => {

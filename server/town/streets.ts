@@ -31,7 +31,7 @@ const crossing = (one: Street, other: Street): Spot => [
   Math.round(other.position + other.slope * one.position),
 ]
 
-/** All streets as lists of points. 听雨巷 does not reach 北塘路. */
+/** All streets as lists of points. The points of 听雨巷 end before 北塘路. */
 export const streets: { name: string; spots: Spot[] }[] = [
   ...northSouth.map((line) => ({
     name: line.name,

@@ -22,7 +22,7 @@ export function addressChoice() {
     /** The choice from before a reload of the app, until the addresses have loaded. */
     restoredId: undefined as number | undefined,
 
-    /** For `keepAcrossReload`. */
+    /** Id of the selected address, which `keepAcrossReload` saves. */
     get kept() {
       return this.address?.id ?? this.restoredId
     },
@@ -43,7 +43,7 @@ export function addressChoice() {
       const { data: addresses } = reply
       const match = addresses.find(({ id }) => id === this.kept)
       if (this.kept && !match) {
-        // The address was added after this request was sent, so the reply does not have it.
+        // The address may have been added after this request was sent.
         if (this.address !== chosen) return this.load()
         notifyAddressDeleted(owner)
       }
@@ -53,7 +53,7 @@ export function addressChoice() {
 
     /**
      * Sends a request that depends on the address. If the last known address is probably right, sends it while the
-     * addresses load, and again if the address turns out to be another. Resolves to null if they could not be loaded.
+     * addresses load, and again if that address was wrong. Resolves to null if they could not be loaded.
      */
     async requestForAddress<Answer>(
       sendRequest: (to: Destination | null) => Promise<Answer>,

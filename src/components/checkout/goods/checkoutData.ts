@@ -22,7 +22,7 @@ export interface Problem {
   text: string
   /** Id of the order that already contains these goods. */
   orderId?: string
-  /** Trying again does not help. */
+  /** The checkout offers no retry. */
   isFinal?: boolean
 }
 

@@ -186,7 +186,7 @@ export function serviceChat() {
       if (rows && isVisible) this.sendRead()
       this.save()
     },
-    /** Called repeatedly while the user scrolls: only one request runs at a time. */
+    /** Called repeatedly while the user scrolls. Ignores further calls until the first one has finished. */
     loadOlder() {
       return olderRequest.run(async () => {
         if (!this.isHttp || !this.hasOlder) return
@@ -308,7 +308,7 @@ export function serviceChat() {
         isRead: false,
       }
     },
-    /** Returns true if the message is sent or waits for the connection. */
+    /** Returns true if the message was added to the chat. It may still turn out that it cannot be sent. */
     sendMsg<Kind extends ChatKind>(kind: Kind, body: Outgoing[Kind]) {
       const { id, merchant_id } = this.to_data
       if (body === '') return void toast('不能发送空消息')
@@ -347,7 +347,7 @@ export function serviceChat() {
     /** Answers a frequent question with its saved reply, without an agent. */
     replyClick({ keyword, reply }: QuickReply) {
       const { id, name, avatar } = this.to_data
-      // Ignores a double tap: the question and its answer are the last messages.
+      // Does not repeat the last question and its answer, such as after a double tap.
       const before = this.talk.msgData.at(-2)
       if (before?.reply && before.msg === keyword) return
       const question = { ...this.createMessage(keyword, 'text'), reply: true as const }
