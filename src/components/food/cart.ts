@@ -7,7 +7,7 @@ import { cartLine, hasDish, type CartLine, type CartRow } from '@/domain/food/or
 
 type Merchant = number | string
 
-/** Milliseconds in which further changes of a quantity are combined into one request. */
+/** Delay of a changed quantity in ms: usually, only the result of several quick taps is sent. */
 const CHANGE_DELAY = 300
 
 const storeCart = {
@@ -15,7 +15,7 @@ const storeCart = {
   remove: (ids: string) => api.v2food_cartdel({ ids, order_type: 3 }),
 }
 
-/** The carts for takeaway and dine-in, for delivery, and for a fixed delivery point. */
+/** The carts for takeaway and dine-in, for delivery, and for all fixed delivery points. */
 const carts = {
   here: { ...storeCart, load: (merchant_id: Merchant) => api.v2food_cart({ merchant_id }) },
   brought: { ...storeCart, load: (merchant_id: Merchant) => api.v2food_waimai_cart({ merchant_id }) },
@@ -44,7 +44,7 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
   })
   return {
     live,
-    /** Loads the cart if it has not loaded yet. Resolves to whether it has. */
+    /** Loads the cart if it has not loaded yet. Resolves to false if that fails. */
     async ensureLoaded() {
       return Boolean(this.live.stored) || withLoading(this.live.sync())
     },

@@ -4,8 +4,8 @@ import type { FoodOrderLine } from '@/domain/food/order'
 import { toYuan } from '@/domain/money'
 
 /**
- * Fetches the current prices of the dishes, from the cart or the page where they were chosen. Resolves to false if the
- * request failed.
+ * Fetches the current prices of the dishes; a dish that is not found keeps its price. Resolves to false if the request
+ * failed.
  */
 export async function fetchDishPrices(
   lines: readonly FoodOrderLine[],

@@ -16,7 +16,7 @@ import { shopTime } from '@/domain/shopTime'
 
 const currentSecond = () => Math.floor(shopTime() / 1000)
 
-/** If no route is found, distance and duration are estimated. */
+/** If the server returns no route, distance and duration are estimated. */
 export async function estimateRide(
   store: Partial<Pick<FoodStore, 'coordinate' | 'rider_method'>>,
   location: string,

@@ -51,7 +51,7 @@ export default defineComponent({
       if (this.isIndexPage) this.$common.redirectTo('/pages/tab/tab')
       else back()
     },
-    /** Closes all pages above the first one, because the item is off the shelf. */
+    /** Leaves this page for the first one, or for the main tab page if there is no other. */
     leaveAll() {
       if (this.isIndexPage) this.$common.redirectTo('/pages/tab/tab')
       else back(pages().length)
