@@ -13,8 +13,8 @@ function savePendingDraw(id: number, startedAt?: number) {
 export const hasPendingDraw = (id: number) => pendingDraws()[id] !== undefined
 
 /**
- * Draws once. If the reply gets lost, the next call repeats the same draw and returns its prize, even after the page
- * was closed.
+ * Draws a prize. If the reply gets lost, the next call sends the same `init_ts`, even after the page was closed: the
+ * server can recognise the repetition by it, and return the same prize.
  */
 export async function drawOnce(id: number, code: string) {
   const init_ts = pendingDraws()[id] ?? Date.now()

@@ -12,7 +12,7 @@ export function orderClock() {
     /** Time of the last call of `start`, and end of the countdown (0 for none), by the server's clock. */
     now: 0,
     until: 0,
-    /** Starts a countdown if `seconds` is not 0. `load` is called at its end, at the latest after MAX_TIMER_DELAY. */
+    /** Starts a countdown if `seconds` > 0. `load` is called at its end, at the latest after MAX_TIMER_DELAY. */
     start(seconds: number, load: () => unknown) {
       clearTimeout(timer)
       this.now = shopTime()
