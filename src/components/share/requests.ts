@@ -9,7 +9,7 @@ const RELEASED = 0
 const PREVIEW = 2
 export const miniProgramType = apiUrl.includes('https') ? RELEASED : PREVIEW
 
-/** Missing or empty texts have defaults. */
+/** A missing or empty title, picture or address has a default. */
 export interface SharePayload {
   href?: string
   title?: string

@@ -41,7 +41,7 @@ export interface AdvertSection {
   slots: readonly number[]
   /** Width / height. */
   ratio: string
-  /** Shown only if the server has more adverts than this. */
+  /** The section is left out if the server has no more adverts than this. */
   above?: number
   isFramed?: boolean
 }
