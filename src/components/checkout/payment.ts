@@ -19,14 +19,14 @@ export async function fetchPaymentMethods(): Promise<PaymentMethod[] | null> {
   return reply.data.filter(({ status, is_online }) => Number(status) === 1 && Number(is_online) === 1)
 }
 
-/** `coming`: the phone has paid, but the server has not confirmed it yet. */
+/** `coming`: the phone has paid, but the app has no confirmation from the server yet. */
 type PaymentStatus = 'paid' | 'coming' | 'open' | 'closed'
 
 export interface Payment {
   order: string
   /** The second payment of a presale. */
   isBalance: boolean
-  /** Null after an error: either the user was told, or `reply` has a `code` for the reason. */
+  /** Null after an error. If there is a `reply`, its `code` is the reason. */
   status: PaymentStatus | null
   /** Amount of the payment, if it is known. */
   amount?: Cents

@@ -58,7 +58,7 @@ export function purchaseFlow(checkout: string) {
     /** The pre-order that cancels a lost order, while its request is running. */
     cancelling: undefined as Promise<boolean> | undefined,
 
-    /** Starts the purchase of these goods, or resumes a saved one. */
+    /** Loads the saved purchase of these goods, or begins a new one. */
     start(things: unknown) {
       preparePayment()
       this.purchase = newPurchase(JSON.stringify(things))
@@ -101,8 +101,8 @@ export function purchaseFlow(checkout: string) {
     hasLostOrder: () => savedPurchases()[checkout]?.state === 'lost',
 
     /**
-     * Cancels an order whose reply was lost, because it holds goods, coupons and the red packet: a pre-order with its
-     * `startedAt` does that. Resolves to false if the pre-order failed or was refused.
+     * Cancels an order of these goods whose reply was lost, because it holds them, coupons and the red packet: a
+     * pre-order with its `startedAt` does that. Resolves to false if the pre-order failed or was refused.
      */
     cancelLostOrder(preOrder: (startedAt: number) => Promise<unknown>): Promise<boolean> {
       const lost = savedPurchases()[checkout]

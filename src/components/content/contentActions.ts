@@ -60,7 +60,7 @@ export const followAuthor = (content: ContentRecord) =>
     content.is_collection = content.merchant.is_collections = wanted
   })
 
-/** Resolves to whether it was deleted. */
+/** Resolves to false if the request failed. */
 export async function deleteContent({ id }: ContentRecord) {
   const isDone = Boolean(await api.video_del_video({ id }))
   if (isDone) events.emit('personalHome', { type: 'del', id })
