@@ -259,6 +259,7 @@ function addEvaluations({ parts: [part] }: Order, evaluations: NonNullable<Plan[
   const comments = lines.map(({ goodsId: goods_id }) => ({ goods_id, ...blank }))
   const read = readEvaluations(part!, { order_id, merchant_id, comments }, store.users[0]!, at)
   store.comments.unshift(...read.map((one, index) => ({ ...one, ...evaluations[index], id: ++store.lastId })))
+  part!.receivedAt = part!.changedAt
   changeStatus(part!, OrderStatus.evaluated, at)
 }
 
