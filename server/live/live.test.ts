@@ -3,7 +3,9 @@ import { readFileSync } from 'node:fs'
 import { beforeEach, expect, test } from 'vitest'
 import type { WebSocket } from 'ws'
 import { Shopper } from '../buying/fixture'
+import { deleteClosedAccounts } from '../people/accountClosure'
 import { resetStore, store } from '../store'
+import { thisSecond } from '../time'
 import { setUploadFolder } from '../uploads'
 import { banAnchor } from './anchoring'
 import { liveStreamOf } from './rooms'
@@ -73,6 +75,15 @@ test('viewers keep the last recording of a shop until its next live stream start
   expect(await seen(id)).toMatchObject({ record_url: '', live_status: 1 })
   const [liked] = (await viewer.request('video.likes_video', { uid: 2, page: 1, limit: 10 })).data
   expect(await seen(liked!.id)).toMatchObject({ record_url: '/films/last.wav' })
+})
+
+test('the recording of a shop stays when the account of its anchor is deleted', () => {
+  const [anchor] = store.users
+  store.uploads.set('film', { userId: anchor!.id, type: 'video/mp4', size: 1 })
+  store.liveRooms.get(anchor!.liveRoomId!)!.film = '/uploads/film'
+  anchor!.givenUpAt = 1
+  deleteClosedAccounts(thisSecond())
+  expect([...store.uploads.keys()]).toEqual(['film'])
 })
 
 test('an anchor adds, finds and removes goods to sell', async () => {

@@ -62,7 +62,7 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
     isStopped: false,
   }
   store.liveRooms.set(room.id, room)
-  createLiveStream(room)
+  createLiveStream(room, user)
   return room
 }
 
@@ -75,7 +75,7 @@ export function openShopRoom(user: User): LiveRoom {
   if (previousRoom) closeRoom(previousRoom)
   // The last recording is moved to another room only when the new live stream starts.
   Object.assign(room, { key: randomUUID(), isPrepared: true })
-  createLiveStream(room)
+  createLiveStream(room, user)
   return room
 }
 
@@ -92,13 +92,15 @@ function archiveRecording(room: LiveRoom) {
   Object.assign(room, { endedAt: 0, film: '', views: 0, notice: '', isStopped: false })
 }
 
-/** In the room of a shop, `userId` is 0; its anchor has the id of the room. */
-export const canFilm = ({ id, liveRoomId }: User, room: LiveRoom) =>
-  room.userId ? room.userId === id : liveRoomId === room.id
+/** In a shop's room, `userId` is 0. */
+const anchorIdOf = ({ id, userId }: LiveRoom) =>
+  userId || (store.users.find(({ liveRoomId }) => liveRoomId === id)?.id ?? 0)
+
+export const canFilm = (user: User, room: LiveRoom) => anchorIdOf(room) === user.id
 
 /** The live stream starts only when the server has received film from the camera. */
-function createLiveStream(room: LiveRoom) {
-  const film = createRecordingFile(room.userId, 'video/mp4')
+function createLiveStream(room: LiveRoom, user: User) {
+  const film = createRecordingFile(user.id, 'video/mp4')
   room.growing = film.id
   const liveStream = new LiveStream(film.path, {
     onStateChange(state) {
@@ -138,7 +140,7 @@ export function recoverRooms() {
     if (room.show) continue
     room.endedAt ||= thisSecond()
     if (!room.growing) continue
-    const film = createRecordingFile(room.userId, 'video/mp4', room.growing)
+    const film = createRecordingFile(anchorIdOf(room), 'video/mp4', room.growing)
     room.growing = undefined
     try {
       Recording.recover(film.path)

@@ -19,8 +19,8 @@ const isUnfinished = (order: Order, now: number) =>
   order.parts.some((part) => !part.isDeleted && isUnderWay(order, part, now))
 
 /**
- * Tables in which records of a deleted account can stay: shops need the orders and claims, other users the comments,
- * and both the uploaded pictures.
+ * Tables in which records of a deleted account can stay: shops need the orders, the claims and their recordings, other
+ * users the comments, and both the uploaded pictures.
  */
 const KEPT_TABLES = ['orders', 'cases', 'comments', 'uploads']
 
@@ -89,6 +89,6 @@ function deleteAccount({ id, mobile, invitation }: User, now: number) {
   const members = [...store.teams.values()].flatMap((team) => team.members)
   for (const one of [...helpers, ...members]) if (one.userId === id) Object.assign(one, { userId: 0, avatar })
 
-  const kept = JSON.stringify([store.comments, store.cases])
+  const kept = JSON.stringify([store.comments, store.cases, [...store.liveRooms.values()]])
   deleteUploadsOf(id, (upload) => kept.includes(upload))
 }
