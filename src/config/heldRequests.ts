@@ -3,7 +3,7 @@ import type { Page } from '@/kit/stack'
 import { toastRequestError, uiState } from '@/kit/ui'
 import { storedToken } from './session'
 
-/** Requests that wait for a login, by the page that sent them. */
+/** Requests that wait for a login, by their page. */
 const heldRequests = new WeakMap<Page, ((hasLogin: boolean) => void)[]>()
 
 /**

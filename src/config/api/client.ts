@@ -35,9 +35,8 @@ export interface Envelope<Data = unknown> {
 export type ReplyOf<M extends MethodName> = Envelope<DataOf<M>> & BesideOf<M>
 
 /**
- * Calls a server method. Resolves to its reply, or to false after an error, for which most methods show a message.
- * Leaves `fields` unchanged. `login` is the token of a login that the user has not confirmed yet: its replies are not
- * saved.
+ * Calls a server method. Resolves to its reply, or to false after an error. Most errors are shown to the user. Leaves
+ * `fields` unchanged. `login` is the token of a login that the user has not confirmed yet: its replies are not saved.
  */
 export async function apiRequest<M extends MethodName>(
   method: M,
@@ -67,7 +66,7 @@ export async function apiRequest<M extends MethodName>(
     requestingPage &&
     !requestingPage.isClosed &&
     requestingPage.route !== LOGIN_PAGE
-  // If another user signs in, the page closes, and its request is not repeated for them.
+  // If another user signs in, the page closes.
   return isRepeatable && (await waitForLogin(requestingPage)) && !requestingPage.isClosed
     ? apiRequest(method, fields)
     : false
@@ -84,7 +83,6 @@ function handleReply(
   requestingPage?: Page,
 ): RequestResult {
   const { refusable, mayBeEmpty, none, silent }: Method<never, unknown, unknown> = methods[method]
-  // The page that requested the data has been closed.
   const isAbandoned = isReadRequest(methods[method]) && requestingPage?.isClosed
   if (!reply) {
     if (!silent && !isAbandoned) toastRequestError('网络错误,请重试')
@@ -142,7 +140,6 @@ let pageBeforeLogin: Page | undefined
 export function handleExpiredLogin(token: string, requestingPage?: Page) {
   endSession()
   const page = topPage()
-  // The login page is already open, or the page that needed the login has been closed.
   if (page?.route === LOGIN_PAGE || requestingPage?.isClosed) return
   // A guest who comes back from the login page must not be sent there again at once.
   const isReturningGuest = !token && page && page === pageBeforeLogin && isBeforeFirstTap()

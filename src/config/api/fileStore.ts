@@ -71,7 +71,7 @@ export interface StoredFilm {
   obj: string
 }
 
-/** `attempt` keeps the id that the server gives the film, so that a retry replaces the same film. */
+/** `attempt` keeps the id that the server gives the film, so that a retry can replace the same film. */
 export async function storeFilm(
   film: Blob,
   about: { title: string; fileName: string },

@@ -19,9 +19,7 @@ const METHOD = 'images.upload'
 const FAILED = '上传失败'
 /** Milliseconds after which an error is reported if no upload has ended. Pictures that arrive later still count. */
 const UPLOAD_TIMEOUT = 20_000
-/**
- * Milliseconds before the loading indicator is hidden after the uploads, so that it does not flicker under a toast.
- */
+/** Milliseconds before the loading indicator is hidden. */
 const HIDE_DELAY = 250
 
 type ParsedReply = Envelope<StoredFile | null> | null | undefined

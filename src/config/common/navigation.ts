@@ -90,8 +90,8 @@ export function replacePage<Text extends string>(text: Address<Text>) {
 }
 
 /**
- * Remembers the top page before an `await`, to check afterwards whether the user has left it. A page that acts without
- * a tap passes itself, since another page may already cover it.
+ * Remembers the top page before an `await`, to check afterwards whether the user has left it. Pass the page if another
+ * one may already cover it.
  */
 export function rememberPage(component?: ComponentPublicInstance) {
   const page = component ? pages().find(({ vm }) => vm === component) : topPage()
