@@ -6,7 +6,7 @@ interface Props {
   disabled?: boolean
 }
 
-/** A round check box. It only shows `on`: the parent handles the tap and changes the state. */
+/** A round check box. It only shows `on`; taps are handled outside. */
 export default function CheckMark({ on, disabled }: Props) {
   return h(
     'button',
