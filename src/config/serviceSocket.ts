@@ -10,7 +10,7 @@ import { events, type SocketRecord } from './events'
 import { serviceSocketPath } from './settings'
 import { shared } from './shared'
 
-/** Milliseconds after `close()` before the socket connects by itself, if the user is still signed in. */
+/** Milliseconds after which `close()` calls `connect`. */
 const RECONNECT_DELAY = 10_000
 const CHAT_PAGE = 'b2b/customer_service/customer_service_chat'
 
@@ -18,7 +18,7 @@ interface SocketDependencies {
   open: typeof openReconnectingSocket
   token(): string
   receive(record: SocketRecord): void
-  /** The user has signed in on another phone. */
+  /** Another phone has connected with the same account. */
   onReplaced(): void
   setOffline(isOffline: boolean): void
 }
@@ -103,7 +103,7 @@ export function createServiceSocket({ open, token, receive, onReplaced, setOffli
   }
 }
 
-/** Passes a record to the open chat, or else to the message centre. The open chat passes messages on. */
+/** Passes a record to the open chat, or else to the message centre. */
 function deliver(record: SocketRecord) {
   const isInChat = topPage()?.route === CHAT_PAGE
   events.emit(isInChat ? 'msgReceiveChat' : 'msgReceiveList', record)

@@ -58,7 +58,7 @@ export const wegtApi = apiUrl.slice(0, -'/api'.length)
  */
 export const isOwnLiveSocket = liveSocketPath === defaultLiveSocket
 
-/** Socket for push messages of a test build. Other builds get them through the phone's push service. */
+/** Socket for push messages. Only test builds have one. */
 export const pushSocketPath = apiUrl.includes('https') ? '' : `${wegtApi.replace('http', 'ws')}/ws/push`
 
 /** Origins of the platform's own web pages, which may use the bridge and get the login token. */
@@ -76,5 +76,5 @@ export const pushPolicyUrl = env.VITE_PUSH_POLICY_URL || `${h5Api}/push/privacy`
 export const olderChatPath = env.VITE_OLDER_CHAT_URL || `${appUrl.origin.replace('http', 'ws')}/ws/chat`
 /** Distribution channel of this package. */
 export const channelKey = env.VITE_CHANNEL || 'common'
-/** Whether live rooms are switched off in this build. */
+/** Whether this build hides live rooms on the discover tab. Links on other pages may still open them. */
 export const isLiveClosed = env.VITE_LIVE_CLOSED === 'true'

@@ -167,7 +167,7 @@ interface UserStored extends PerWindow {
   /** Whether the user has read the notes on identity verification. */
   legalize: boolean
   history: SearchEntry[]
-  /** The delivery address that is used if the user chooses none, as last loaded. */
+  /** Delivery address that a checkout selected last because the user had chosen none. */
   usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
   /** Saved purchases, by checkout. */
   placed: Record<string, SavedPurchase | undefined>
@@ -188,7 +188,7 @@ interface UserStored extends PerWindow {
   [shop: `shop_data_${string}`]: { time: number; data: Merchant }
   /** Whether the user has accepted the agreement on films and live rooms. */
   recordPact: boolean
-  /** Searches for films, image posts and authors, the latest first. */
+  /** Searches for films, image posts, users and shops, the latest first. */
   videoHistory: SearchEntry[]
   /** Last platform warning in a live room. It is not shown again. */
   user_player_warning: string

@@ -11,7 +11,7 @@ const CHECK_INTERVAL = 1000
 
 let client: Promise<ClientInfo> | undefined
 
-/** The push service may need a while to register a phone. */
+/** Some push services need a while to register a phone. */
 async function waitForClient(): Promise<ClientInfo> {
   for (;;) {
     await new Promise((done) => setTimeout(done, CHECK_INTERVAL))
@@ -26,7 +26,7 @@ async function waitForClient(): Promise<ClientInfo> {
   }
 }
 
-/** Calls back when the push service has registered the phone. */
+/** Calls back when the phone's id for push messages is known. */
 export function getClientInfo(callback: (client: ClientInfo) => void) {
   client ??= waitForClient()
   void client.then(callback)

@@ -8,7 +8,7 @@ const START_PAGES = ['pages/guide/index', 'pages/guide/guide', 'pages/guide/guid
 
 let launchTimer: ReturnType<typeof setInterval> | undefined
 
-/** Opens the page of a launch link when the start pages have closed. A later link replaces an earlier one. */
+/** Opens the page of a launch link when the start pages have closed. Another link replaces one that still waits. */
 export function jumpLaunchApp(link: string) {
   if (!link.includes(LAUNCH_MARK)) return
   clearInterval(launchTimer)
