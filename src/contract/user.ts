@@ -78,7 +78,7 @@ export interface UserInfo {
   ctime?: number
   /** 1: youth mode is on. */
   adolescent_pass?: 0 | 1
-  /** Ban from publishing: 1 if banned, its start, number of days (-1 for ever), end and reason. */
+  /** Ban from publishing: 1 for a ban, which may have ended; its start, days (-1 for ever), end and reason. */
   video_ban_status?: number
   video_ban_time?: string
   video_ban_days?: number

@@ -45,13 +45,13 @@ export interface CouponDefinition extends CouponAmount {
 export interface OfferedCoupon extends CouponDefinition {
   start_time: string
   expired_time: string
-  /** Whether lists of coupons to claim show it. */
+  /** Lists of coupons to claim leave out the coupon unless this is true or 1. */
   is_display?: boolean | number
   /** False: the user has a copy that has not expired. */
   get_status: boolean
   /** 2: the user has a copy that has not expired. */
   txt_status: number
-  /** Distribution channels in which it is offered, joined by commas; "-1" for all. */
+  /** Codes of distribution channels, joined by commas; "-1" for all. See `isForChannel`. */
   client_channel_type: string
   /** Dates of the copy that the user holds. */
   use_start_time?: string
