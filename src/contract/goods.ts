@@ -42,7 +42,7 @@ export interface GroupBuy {
   id: number
   /** JSON text of `GroupBuyStep[]`. */
   ladder: string
-  /** Last day, YYYY-MM-DD. */
+  /** The last day. A time after the date is ignored. */
   end_time: string
   /** Maximum per user; 0 for no limit. */
   limit: number
@@ -183,9 +183,9 @@ export interface Goods {
   store_lists?: PickupStore[]
   can_refund: Flag
   timeout_auto_refund: Flag
-  /** 2 and 3: cannot be put into the cart. 3: nothing to ship. */
+  /** 2 and 3: the page of the item cannot add it to the cart. 3: nothing to ship. */
   is_nomal_virtual: 1 | 2 | 3
-  /** 2: cannot be put into the cart. */
+  /** 2: the page of the item cannot add it to the cart. */
   can_add_cart: number
   /** 2: the red packet cannot be used. */
   can_use_red_packet?: number
@@ -334,7 +334,7 @@ export interface GoodsComment {
   user: { avatar: string; nickname: string | null; mobile: string }
   ctime: string
   score: number
-  /** Specifications of the SKUs that were bought. */
+  /** Details of what was bought, such as the chosen specification. */
   addon: string
   content: string
   images_url?: string[]

@@ -18,7 +18,7 @@ export interface SaleGoods {
 
 /** Flash sales: goods by sale date, the sale dates, reminders. */
 export const group = {
-  /** By date, YYYY-MM-DD; the current sale first. */
+  /** By date, YYYY-MM-DD; the earliest first. */
   'group.getlist': get<{ type?: number }, Record<string, SaleGoods[]>>(),
   'group.gettimelist': get<object, string[]>(),
   /** Without `wanted`, the reminder is switched. */

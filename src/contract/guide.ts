@@ -9,7 +9,7 @@ export interface InterestTag {
 
 export interface InterestGroup extends InterestTag {
   second_tags?: InterestTag[]
-  /** 1: only one of `second_tags` can be chosen; otherwise any number. */
+  /** 1: only one of `second_tags` can be chosen; otherwise several. */
   second_tags_select_type?: number
 }
 

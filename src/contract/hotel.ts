@@ -123,7 +123,7 @@ export const hotel = {
       list: RoomType[]
       start: string
       end: string
-      /** May be missing if it has not changed. */
+      /** If it is missing, the page keeps the score that it has. */
       merchant_score?: { avg: Yuan; count: number }
     }
   >(),
