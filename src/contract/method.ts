@@ -20,7 +20,7 @@ export interface Method<in Request, out Data, out Beside> {
    * failed.
    */
   mayBeEmpty?: true
-  /** The value to use if the reply has no `data`, `{}` or `[]`. */
+  /** The value to use if `data` is missing, `null`, `{}` or `[]`. */
   none?: Data
   /** `offline`: `apiRequest` shows no message for connection errors. `always`: it shows none for any error. */
   silent?: 'offline' | 'always'
@@ -29,7 +29,7 @@ export interface Method<in Request, out Data, out Beside> {
 
 type Options<Data> = Omit<Method<never, Data, unknown>, 'verb' | 'types'>
 
-/** Whether the app may repeat a request of this method by itself. */
+/** Whether `apiRequest` may repeat a request of this method. */
 export const isReadRequest = ({ verb, acts, asks }: Method<never, unknown, unknown>) =>
   asks ?? (verb === 'GET' && !acts)
 

@@ -21,7 +21,7 @@ export interface OrderLine extends ListedLine {
   order_id?: string
   merchant_id?: number
   ship_method: number
-  /** 1: the user can make an after-sales claim for `can_aftersales_count` pieces. */
+  /** 1: `can_aftersales_count` pieces are left for after-sales claims. */
   can_add_aftersales: number
   can_aftersales_count: number
   /** Amount charged per piece, and the refund per piece. */
@@ -181,7 +181,7 @@ export interface PartReply extends OrderState {
   status: number
   confirm: number
   is_comment: number
-  /** Seconds until the unpaid order is cancelled, or until the goods count as received. */
+  /** Seconds until the time limit for the payment, or for confirming the receipt. */
   remaining_time?: number
   /** 0: the time for confirming receipt has not been extended. */
   extend: number
@@ -455,7 +455,7 @@ export const order = {
   'order.details': get<{ order_id: string; merchant_id?: number; show_full?: number }, OrderReply>(),
   'order.cancel': get<{ reason: string; order_ids: string; merchant_id?: number }>({ acts: true }),
   'order.logisticbyapi': get<
-    /** `exchange_code`: for a parcel with goods won with this code. */
+    /** `exchange_code`: the code that was redeemed for the goods in the parcel. */
     { code: string; no: string; exchange_code?: string },
     { info?: { data?: ParcelEvent[] } }
   >(),
