@@ -1,7 +1,7 @@
 interface RemoteData<Data> {
   /** Null until data have loaded. */
   data: Data | null
-  /** Whether loading has failed and there are no earlier data. */
+  /** Whether the last request has ended and `data` is null. */
   isFailed: boolean
   /** Takes the data of a request. Resolves to its reply, or to false if it failed or a newer request was made. */
   load<Reply extends { data: Data }>(request: Promise<Reply | false>): Promise<Reply | false>

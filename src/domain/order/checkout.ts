@@ -18,7 +18,7 @@ export interface FreightQuote {
 export interface Checkout {
   purchase: Purchase
   rows: OrderRow[]
-  /** `g_ship_method`, the delivery method of the order. Cart lines have their own. */
+  /** Delivery method of the order. Cart lines have their own. */
   delivery: number
   /** By merchant id. */
   quotes: Record<number, FreightQuote | undefined>

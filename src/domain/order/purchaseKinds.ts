@@ -118,7 +118,7 @@ export interface Purchase extends PurchaseKind {
   /** Place where the item was found, such as a film or a live room. */
   source?: { type: number; id: string }
   isFromPlayer: boolean
-  /** Price of all goods together, if it is not the sum of their prices. */
+  /** Price of the goods in a boost. */
   price?: Cents
 }
 

@@ -35,8 +35,9 @@ export interface OrderNotes {
   /** Message to the receiver of a gift. */
   blessing: string
   /**
-   * Unix seconds that identify the purchase. A retry sends the same value, so that the server does not create a second
-   * order. Price requests have another value, because a pre-order with the same one cancels the order.
+   * Unix seconds that identify the purchase. A retry after a lost reply sends the same value, so that the server does
+   * not create a second order. Price requests have another value, because a pre-order with the same one can cancel the
+   * order.
    */
   startedAt: number
 }
