@@ -8,7 +8,7 @@ const CHARACTER = 14
 const FULL_WIDTH = /[\u4e00-\u9fa5\ufe30-\uffa0]/
 const WORD = /[a-z0-9]/i
 
-/** Splits a text into lines of about `width`. Each character takes 14 units, and most Latin words are not divided. */
+/** Splits a text into lines of about `width`. Each character takes 14 units. Tries not to divide Latin words. */
 export function splitPermissionText(text: string, width: number): LinePiece[] {
   const pieces: LinePiece[] = []
   let start = 0

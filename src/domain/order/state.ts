@@ -31,7 +31,7 @@ export const orderEntries = (list: Listed<ListedOrder | ListedOrder[]>) =>
     .map((entry) => [entry].flat() as OrderEntry)
     .reverse()
 
-/** Identifies an order in a list. The parts of one checkout may have the same order number. */
+/** Key of an order in a list. Orders of different shops could have the same number. */
 export const orderKey = (order: { order_id: string; merchant_id?: number }) =>
   `${order.order_id} ${order.merchant_id}`
 
@@ -40,7 +40,7 @@ export function factsOfEntry([first]: OrderEntry, now: number): OrderFacts {
   const { group_buy_info: team } = first
   if (!team?.id) return { ...first, now, listed: first }
   const status = teamStatus(team, now)
-  // If the team expired after the reply, `order_status` is outdated: the server cancels such an order itself.
+  // If the team expired after the reply, `order_status` is outdated: the server refunds such an order by itself.
   const order_status = status === team.status ? first.order_status : OrderStatus.cancelled
   return { ...first, now, order_status, team: { ...team, status }, listed: first }
 }
@@ -104,7 +104,7 @@ export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: num
 export const hasCancelRequest = ({ sub }: OrderFacts) =>
   !!sub?.aftersales_list.some((one) => one.type === ClaimType.cancel && one.status === 1)
 
-/** Whether a gift is paid but its receiver has not entered an address. */
+/** Whether a gift that has to be shipped has no address yet. */
 export const isUnclaimedGift = (order: OrderFacts) =>
   isOrderType(order, 'gift') && hasStatus(order, 'toShip') && !order.ship_area_id
 
