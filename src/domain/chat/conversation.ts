@@ -109,7 +109,7 @@ export function conversation() {
       message.$sendState = -1
       return true
     },
-    /** Marks a message as being sent again and moves it to the end, where the agent will see it. */
+    /** Marks a message as being sent again and moves it to the end. */
     prepareResend(message: ChatMessage, now: number) {
       const at = this.msgData.findIndex((one) => isSame(one, message))
       const [again] = this.msgData.splice(at, 1)

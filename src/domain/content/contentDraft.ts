@@ -15,7 +15,7 @@ export interface ChosenGoods {
 }
 
 export interface ContentDraft {
-  /** Path of the film, or "story" for an image post. */
+  /** Path of the original film, or "story" for an image post. */
   about: string
   /** The film that was uploaded. If its post is sent again, the server recognises it by this file. */
   uploadedFilm?: { path: string; video: string; obj: string }

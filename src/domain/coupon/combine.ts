@@ -5,7 +5,7 @@ interface PartialChoice {
 }
 
 /**
- * Maximum number of partial choices at a time. Up to 18 coupons never need more than 2^9, so the result is exact. With
+ * Maximum number of partial choices at a time. Up to 19 coupons never need more than 2^9, so the result is exact. With
  * more coupons it can be an approximation.
  */
 const MAX_PARTIAL_CHOICES = 512

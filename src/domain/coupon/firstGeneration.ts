@@ -23,7 +23,7 @@ interface CouponValue {
   /** Whether `exp_price` is an amount in yuan or tenths of the price. */
   type_price: 'money' | 'discount'
   exp_price: Yuan
-  /** Whether the coupon can be used for this purchase. */
+  /** Whether the coupon is valid now and one of the checked conditions is met. */
   isOpen: boolean
 }
 

@@ -76,7 +76,7 @@ function coveredBy({ coupon }: UserCoupon, shops: readonly DishShop[]) {
 
 export interface MealOption {
   coupon: UserCoupon
-  /** Whether the coupon can be used now, together with the other chosen ones. */
+  /** Whether the coupon can be used at `time`, together with the other chosen ones. */
   canSelect: boolean
 }
 

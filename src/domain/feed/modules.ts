@@ -82,7 +82,7 @@ function isShown({ style, items, label_name, bottom_img_url }: FeedModule) {
   }
 }
 
-/** Adds prices and labels to goods, and leaves out items without the field that their style requires. */
+/** Leaves out items without the field that their style requires, and prepares the others with `readItem`. */
 function readModule(module: FeedModule) {
   const subject = REQUIRED_FIELDS[module.style]
   const items = (module.items ?? []).filter((item) => !subject || (item as Record<string, unknown>)[subject])

@@ -2,7 +2,7 @@ import type { TableDish, TableOrder } from '@/contract/v2foods'
 import { sum, toCents, type Cents } from '../money'
 import { numberToChinese } from '../text'
 
-/** Dishes that a table ordered at one time, or those that were returned. */
+/** Dishes that the user ordered at a table at one time, or those that were returned. */
 export interface Batch {
   /** Number of the batch from 1; 0 for returned dishes. */
   pici: number
