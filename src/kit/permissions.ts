@@ -74,7 +74,7 @@ async function requestOnce(permission: Permission) {
   stream.getTracks().forEach((track) => track.stop())
 }
 
-/** 1: granted, 0: not granted this time, -1: refused for good. Can reject if the phone has no camera or microphone. */
+/** 1: granted, 0: no access this time, -1: refused for good. Can reject if the phone has no camera or microphone. */
 export async function requestAndroidPermission(permission: Permission): Promise<1 | 0 | -1> {
   if (await isAuthorized(permission)) return 1
   try {

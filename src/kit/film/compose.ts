@@ -60,7 +60,7 @@ function createCollector() {
   }
 }
 
-/** Counts the packets of a track. The library's own estimate is too low for the irregular recordings of browsers. */
+/** Counts the packets of a track. The library's own estimate can be too low for the irregular recordings of browsers. */
 async function countPackets(track: InputTrack) {
   return { maximumPacketCount: (await track.computePacketStats()).packetCount + 1 }
 }
@@ -178,7 +178,7 @@ async function recordPlayback(film: Blob, look: Look, options: Options): Promise
       recorder.stop()
     })
     const played = new Blob(parts, { type: recorder.mimeType.split(';')[0] })
-    // Without progress, because the bar is already full.
+    // Reports no progress, because the bar would start again.
     return (await convert(played, null, { signal, progress() {} })) ?? played
   } finally {
     listening.abort()
