@@ -253,7 +253,7 @@ export interface Goods {
   shipMethod: ShipMethod
   /** Stores where it can be collected, for delivery methods 3 and 4. */
   storeIds: number[]
-  /** 2 and 3 cannot be put into the cart. 3 is a gift card. */
+  /** 2 and 3: the page of the item has no button for the cart. 3 is a gift card. */
   form: 1 | 2 | 3
   canGift: boolean
   sold: number
