@@ -60,7 +60,7 @@ function createCollector() {
   }
 }
 
-/** Counts the packets of a track. The library's own estimate can be too low for the irregular recordings of browsers. */
+/** Counts the packets of a track. The library's estimate can be too low for the irregular recordings of browsers. */
 async function countPackets(track: InputTrack) {
   return { maximumPacketCount: (await track.computePacketStats()).packetCount + 1 }
 }

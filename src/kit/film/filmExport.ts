@@ -45,8 +45,8 @@ export async function resumeExport(path: string) {
 }
 
 /**
- * Renders a film, with or without a look, and cancels the previous export. A finished export of the same `Blob` and look
- * is kept: if the film was published and the reply was lost, the server recognises it only by its file.
+ * Renders a film, with or without a look, and cancels the previous export. A finished export of the same `Blob` and
+ * look is kept: if the film was published and the reply was lost, the server recognises it only by its file.
  */
 export async function exportFilm(film: Blob, look: Look | null) {
   const wanted = { film, look: JSON.stringify(look) }
