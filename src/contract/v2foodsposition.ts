@@ -16,7 +16,7 @@ export interface PointCartRow extends FoodCartRow {
   store: FoodStore
 }
 
-/** Restaurants that deliver to a fixed point: menu and cart. */
+/** Restaurants that deliver to fixed points: their menus, and one cart for all points. */
 export const v2foodsposition = {
   'v2foodsposition.home': get<
     { position_id?: number | string; merchant_id?: number | string },

@@ -81,7 +81,7 @@ export interface PreOrder {
 
 /** Further fields of a refusal. */
 interface RefusalFields {
-  /** Id of the order that already contains these goods. */
+  /** Id of an order that already contains some of the goods. */
   placed_order_id?: string
   /** 1: the checkout for goods offers no retry. */
   is_final?: 1

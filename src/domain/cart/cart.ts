@@ -46,8 +46,8 @@ function lockOf(line: CartItem): Lock {
 }
 
 /**
- * The cart by shop. Shops are sorted by their oldest line. In each shop, add-on groups come first, then the other lines
- * from new to old. `marked`: ids of the lines marked for deletion.
+ * The cart by shop. Shops whose oldest line is newer come first. In each shop, add-on groups come first, then the other
+ * lines from new to old. `marked`: ids of the lines marked for deletion.
  */
 export function cartShops({ list, markupbuy_acts }: CartContents, marked: number[] = []): CartShop[] {
   const times = new Map(list.map(({ id, ctime }) => [id, dateStrToTimestamp(ctime)]))
@@ -87,7 +87,7 @@ export function areAllSelected(lines: CartLine[]) {
   return selectable.length > 0 && selectable.every((line) => line.isRound)
 }
 
-/** A locked line can only be deselected. */
+/** Never selects locked lines. */
 export function selectionChange(lines: CartLine[], isRound: boolean) {
   const ids = lines.filter(isRound ? isSelectable : (line) => !isAddOn(line)).map((line) => line.id)
   return { ids, value: isRound ? 1 : 0 }

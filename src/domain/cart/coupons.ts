@@ -30,8 +30,8 @@ export function revealShopCoupons(offers: OfferedCoupon[], now: number): (line: 
 }
 
 /**
- * The user's category coupon with the lowest threshold that applies to a line of the shop. The cart suggests more goods
- * for it.
+ * The coupon with the lowest threshold among the user's coupons for platform categories that apply to a line of the
+ * shop. The cart can suggest more goods for it.
  */
 export function topUpCoupon(shop: CartShop, held: UserCoupon[]) {
   return sortByThreshold(held.map(({ coupon }) => coupon)).find((coupon) => {
