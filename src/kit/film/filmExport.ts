@@ -6,8 +6,8 @@ import { findFile, saveFile } from '../files'
 const FRAME_COUNT = 10
 
 /**
- * State of the export of a film. It is shared by the page where the film was edited and the one that publishes it, which
- * opens over that page.
+ * State of the export of a film. It is shared by the page where the film was edited and the one that publishes it,
+ * which opens over that page.
  */
 export interface FilmExport {
   state: 'idle' | 'composing' | 'done' | 'failed'
