@@ -39,8 +39,8 @@ function loadFile(name: string) {
 }
 
 /**
- * The build makes each `import()` call this, with the files that it needs. They are loaded first: browsers before summer
- * 2026 remember a failed `import()` until the app is reloaded, but not a failed `fetch`.
+ * The build makes each `import()` call this, with the files that it needs. They are loaded first: browsers before
+ * summer 2026 remember a failed `import()` until the app is reloaded, but not a failed `fetch`.
  */
 export async function importWithFiles<Code>(load: () => Promise<Code>, names: string[] = []): Promise<Code> {
   try {
