@@ -5,7 +5,7 @@ import type { DiningOption } from './diningOptions'
 
 const isDelivery = (option: DiningOption) => option === Delivery.courier
 
-/** Text about free delivery; empty for other dining options, and if the restaurant has none. */
+/** Text about the amount from which delivery is free; empty for other dining options, and if there is none. */
 export function freeDeliveryNote(
   { rider_free_amount }: Pick<FoodStore, 'rider_free_amount'>,
   option: DiningOption,

@@ -38,9 +38,7 @@ export function firstDiningOption(codes: number[]): DiningOption {
   return codes.flatMap(diningOptionsOf).sort()[0] ?? courier
 }
 
-/**
- * Whether delivery is offered at `time`, "YYYY-MM-DD HH:MM:SS" from the server. The restaurant may still be closed.
- */
+/** Whether delivery is offered at `time`, "YYYY-MM-DD HH:MM:SS". The restaurant may still be closed. */
 export function canDeliver(
   store: Pick<FoodStore, 'waimai_open' | 'waimai_start_time' | 'waimai_end_time'>,
   time: string,

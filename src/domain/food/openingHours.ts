@@ -20,7 +20,7 @@ interface Day {
 }
 
 export interface Opening {
-  /** 1 for open. */
+  /** `state`: 1 for open. */
   todayObj: Day & { state: 0 | 1; stateStr: string }
   /** The next day with opening hours, at most six days ahead. */
   nextDayObj: Day

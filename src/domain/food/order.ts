@@ -146,7 +146,6 @@ interface Order {
   target?: number
   /** Whether a code was scanned to open the app or a food page. */
   isScanned: boolean
-  /** Lines to remove from the cart. */
   fromCart: readonly FoodOrderLine[]
 }
 

@@ -31,7 +31,7 @@ export const isAwaited = ({ ship_method, status }: Pick<FoodRecord, 'ship_method
 export const codeName = ({ ship_method }: Pick<Order, 'ship_method'>) =>
   ship_method === Delivery.takeaway ? '取餐码' : '出餐码'
 
-/** Expected time of delivery: "12:35~12:45". Empty if the meal is not delivered. */
+/** Expected time of delivery: "12:35~12:45". Empty if there is none. */
 export const deliveryTimeText = (food: FoodRecord | undefined, store: StoreInfo | null | undefined) =>
   food?.pre_time ? arrivalWindow(food.pre_time, store?.waimai_rider_float_time ?? 0) : ''
 

@@ -98,7 +98,7 @@ const rules = {
     bar: ({ goods }, { stock }) => [
       { text: isPaidAtOnce(goods.presale!) ? '支付预售款' : '支付定金', action: 'buy', isDimmed: !stock },
     ],
-    // A presale is paid and sent at its own times, so it cannot be added to the cart.
+    // A presale needs an order of its own, so it cannot be added to the cart.
     sheet: (situation, terms) =>
       situation.buyType === 'cart'
         ? [{ text: '预售商品请直接购买', action: null, isDimmed: true }]

@@ -17,10 +17,7 @@ export interface FlashSale {
   until: number
 }
 
-/**
- * Any time in the server's dates is ignored: a sale without sessions runs from the start of its first day to the end of
- * its last day.
- */
+/** Any time in `date` is ignored. */
 const timeOnDay = (date: string, time: string) => dateStrToTimestamp(`${date.slice(0, 10)} ${time}`)
 export const startOfDay = (date: string) => timeOnDay(date, '00:00')
 export const endOfDay = (date: string, time = '23:59:59') => timeOnDay(date, time)
@@ -55,7 +52,7 @@ export function saleTime(seckill: Seckill, now: number) {
 export function flashSale(sku: Sku, now: number): FlashSale | null {
   const { seckill } = sku
   if (!seckill?.seckill_id) return null
-  // For a session of the platform only `online_pici` counts: it is 0 until the session begins.
+  // For a session of the platform, `online_pici` counts instead of `status`: it is 0 until the session begins.
   const status = seckill.seckill_merchant === 0 ? Number(Boolean(seckill.online_pici)) : seckill.status
   const { session, start, end } = saleTime(seckill, now)
   if ((status !== 0 && status !== 1) || now >= end) return null

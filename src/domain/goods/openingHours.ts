@@ -11,7 +11,7 @@ export function daysText(days: string[]) {
   return are(WEEKEND) ? '双休日' : days.join('、')
 }
 
-/** A store's hours as texts, one for each group of days. */
+/** A store's hours as texts, one for each rule. */
 export function openingHours(workInfo: OpeningHours[] | string | undefined): string[] {
   return readList<OpeningHours>(workInfo)
     .filter((entry) => Array.isArray(entry?.weeks))

@@ -9,7 +9,7 @@ interface Refused {
   problem: string
 }
 
-/** Place where the user found the item, such as a live room or a film. */
+/** Source of the purchase, such as a live room or a film. */
 export interface SellingContext {
   target_type?: string
   target_id?: number | string

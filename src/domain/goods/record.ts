@@ -17,7 +17,7 @@ import { openingHours } from './openingHours'
 const THUMBNAIL = '?x-oss-process=image/resize,m_fill,w_100,h_100'
 
 export interface StoreRecord extends PickupStore {
-  /** Opening hours on a single line, and with one line for each group of days. */
+  /** Opening hours on a single line, and with one line for each rule. */
   weeksStr: string
   weeksStrLine: string
 }

@@ -1,6 +1,9 @@
 export interface SearchEntry {
   value: string
-  /** Kind of results: 0 goods, 1 articles, 2 shops. In the search for films and image posts: 0 contents, 1 authors. */
+  /**
+   * Kind of results: 0 goods, 1 articles, 2 shops. In the search for films and image posts: 0 contents, 1 users and
+   * shops.
+   */
   type: number
 }
 

@@ -23,10 +23,10 @@ export const feeTotal = ({ nights }: StayFees) => sum(nights.map(({ cents }) => 
 /** Average price per night, for all rooms. */
 export const feePerNight = (fees: StayFees) => Math.round(feeTotal(fees) / fees.nights.length) || 0
 
-/** Prices of the nights; empty if the hotel has sent none. */
+/** Prices of the nights; empty if they are unknown. */
 export const nightsIn = ({ rate_code_price }: HotelQuote): PricedNight[] =>
   (rate_code_price?.status && rate_code_price.data) || []
 
-/** Number of rooms that are free on all nights; 0 if the hotel has sent no data. */
+/** Number of rooms that are free on all nights; 0 if that is unknown. */
 export const roomsLeft = (nights: readonly PricedNight[]) =>
   nights.length ? Math.max(0, Math.min(...nights.map((night) => Number(night.UseableResRoomCnt)))) : 0

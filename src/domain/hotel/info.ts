@@ -5,7 +5,7 @@ export interface InfoEntry {
   icon: string
   title: string
   items: string[]
-  /** Set if the entries are sentences, which are not shown in columns. */
+  /** Set if the items are sentences, which are not shown in columns. */
   isText?: true
 }
 

@@ -27,7 +27,7 @@ export function pagedList<Row>(size = 10, keyOf = (row: Row): unknown => row): P
   let loadedPages = 0
   let lastRequest = 0
 
-  /** Loads a page, or all pages from `from` on. The reply to an outdated request is ignored. */
+  /** Loads a page, or all pages from `from` to `page`. The reply to an outdated request is ignored. */
   async function loadPages(list: PagedList<Row>, page: number, from = page) {
     const request = ++lastRequest
     list.state = 'loading'
