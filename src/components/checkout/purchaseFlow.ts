@@ -20,7 +20,7 @@ const newPurchase = (things: string): SavedPurchase => ({ things, startedAt: 0, 
 
 interface Refusal {
   msg: string
-  /** Id of the order that already contains these goods. */
+  /** Id of an order that already contains some of the goods. */
   placed_order_id?: string
 }
 

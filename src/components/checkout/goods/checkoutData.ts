@@ -20,7 +20,7 @@ interface CheckoutData {
 /** Why the order cannot be placed, and what the user can do about it. */
 export interface Problem {
   text: string
-  /** Id of the order that already contains these goods. */
+  /** Id of an order that already contains some of the goods. */
   orderId?: string
   /** The checkout offers no retry. */
   isFinal?: boolean
