@@ -9,8 +9,8 @@ export async function dial(number: string): Promise<void> {
 }
 
 /**
- * Opens a web address in the browser, and any other address in its own app. Resolves to false if the browser blocks the
- * window or the app is not installed.
+ * Opens a web address in the browser, and simulates another app for any other address. Resolves to false if the browser
+ * blocks the window or the app is not installed.
  */
 export async function openUrl(url: string): Promise<boolean> {
   if (!/^https?:/i.test(url))

@@ -9,7 +9,7 @@ import { frameElement } from './system'
 
 type ZoomLevel = NonNullable<PhotoSwipe['currSlide']>['zoomLevels']
 
-/** A picture that is this many times taller than the screen opens at its top, in full width. */
+/** A picture opens at its top in full width if its height is then more than this many times that of the screen. */
 const LONG_RATIO = 2
 
 /** Milliseconds to wait for the size of the first picture, which sets its zoom. */

@@ -45,8 +45,8 @@ function canNotify() {
 }
 
 /**
- * Shows a message in the app and, if the app is hidden and the user allows it, as a notification of the system. A tap
- * on it causes a "click" event with the same payload.
+ * Shows a message in the app and, if the app is hidden and both user and phone allow it, as a notification of the
+ * system. A tap on either causes a "click" event with the same payload.
  */
 export function localNotification(text: string, { title, payload }: { title: string; payload: string }) {
   const hide = notice({ title, text, tap })

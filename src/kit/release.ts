@@ -33,8 +33,8 @@ async function reloadIfOutdated(isBusy: () => boolean) {
 let pendingReload: Promise<boolean> | undefined
 
 /**
- * Reloads the app with its open pages if the server has another release, because code that fails to load may belong to
- * an old one. Waits while `isBusy()`. Resolves to false if it does not reload.
+ * Reloads the app with its open pages, but only if the server has another release: code that fails to load may belong
+ * to an old one. Waits while `isBusy()`. Resolves to false if it does not reload.
  */
 export function reloadForRelease(isBusy: () => boolean) {
   pendingReload ??= reloadIfOutdated(isBusy).then((isLeaving) => {

@@ -1,6 +1,6 @@
 import { frameElement } from './system'
 
-/** Milliseconds before the picture moves. The sheet that covers its target closes meanwhile. */
+/** Milliseconds before the picture moves, because the sheet that covers its target is still closing. */
 const START_DELAY = 200
 
 /** Moves a shrinking copy of a picture to the place where the user finds its item from now on. */

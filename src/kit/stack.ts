@@ -62,12 +62,12 @@ interface PageHooks {
   /**
    * Called after `pageShow` when the user returns to the page, from another page or another app, and usually when a
    * write request of the page has failed. Reload here what other users may have changed. If the phone is offline when
-   * the user returns, it is called again when the network is back.
+   * the user returns, it is called again when the network is back, unless the page is hidden by then.
    */
   pageReturn?(): void
   pageHide?(): void
   pageUnload?(): void
-  /** Called when the user goes back, but not by `back()`. Return true to keep the page open. */
+  /** Called by `goBack()` and usually by the back button, but not by `back()`. Return true to keep the page open. */
   pageBack?(): boolean | void
   pageReachBottom?(): void
   pageScroll?(event: { scrollTop: number }): void
@@ -235,10 +235,10 @@ export function pageMounted(page: Page) {
 
 let stopWaiting = () => {}
 
-/** A phone that has just woken up is often offline for some seconds: the page loads again when the network is back. */
 function callReturn(page: Page) {
   stopWaiting()
   callHook(page, 'pageReturn')
+  // A phone that has just woken up is often offline for some seconds.
   if (networkType() !== 'none') return
   stopWaiting = onNetworkBack(() => {
     stopWaiting()

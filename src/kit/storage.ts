@@ -1,4 +1,4 @@
-/** With `?as=mei` in its address, a window is another phone, with data and a login of its own. */
+/** With `?as=mei` in its address, a window is another phone, with a login of its own. */
 const phoneName = new URLSearchParams(globalThis.location?.search).get('as')
 
 function attempt<Result>(act: () => Result) {

@@ -94,8 +94,8 @@ export function onWake(listener: () => void) {
 }
 
 /**
- * Calls `act` after `delay` ms. If the app is hidden, the time begins when the user returns: what appeared meanwhile
- * has been seen by nobody. Returns a function that cancels the call.
+ * Calls `act` after `delay` ms. If the app is already hidden, the time begins when the user returns: what appeared
+ * meanwhile has been seen by nobody. Returns a function that cancels the call.
  */
 export function runWhenSeen(act: () => void, delay: number) {
   let timer: ReturnType<typeof setTimeout>

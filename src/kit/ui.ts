@@ -176,7 +176,7 @@ const cancelLoading = new Set<() => void>()
 
 /**
  * Calls `load`, and ignores taps on the pages meanwhile. Resolves to null after a message if that has failed, and
- * without one if the user has gone back.
+ * without one if the user cancels with the back button.
  */
 export async function loadForTap<Code>(load: () => Promise<Code>): Promise<Code | null> {
   uiState.opening++

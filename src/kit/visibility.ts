@@ -1,4 +1,4 @@
-/** The scroll area that contains an element; null if that is the window. */
+/** The nearest scroll area that contains an element; null if there is none. */
 export function findScroller(element: Element): HTMLElement | null {
   let parent = element.parentElement
   while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement
