@@ -23,7 +23,7 @@ export function boostSale() {
       return {
         ...offer,
         price,
-        // The order calculates its total and its freight from this price.
+        // The checkout calculates the freight from this price.
         normal: price,
         reference: offer.normal,
         label: '助力价',
