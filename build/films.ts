@@ -8,8 +8,8 @@ import { draw } from '../server/pictures'
 import { chromiumPath } from './chromium'
 
 /**
- * Records the short films of the trial backend from pictures that it draws: `npx tsx build/films.ts`. Needs Chromium
- * and ffmpeg.
+ * Records the films in `public/static/video` from pictures of the trial backend: `npx tsx build/films.ts`. Needs
+ * Chromium and ffmpeg.
  */
 
 interface Film {
