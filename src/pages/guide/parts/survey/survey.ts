@@ -1,6 +1,6 @@
 import type { InterestGroup, InterestTag } from '@/contract/guide'
 
-/** Selects or deselects an interest. If only one is allowed, a tap selects another one but never deselects it. */
+/** Selects or deselects an interest. If only one is allowed, a second tap does not deselect it. */
 export function toggleInterest(chosen: InterestTag[], tag: InterestTag, group: InterestGroup) {
   if (group.second_tags_select_type === 1) return [tag]
   return chosen.includes(tag) ? chosen.filter((one) => one !== tag) : [...chosen, tag]
