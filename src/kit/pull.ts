@@ -34,6 +34,8 @@ function enablePull(layer: HTMLElement, leave: () => Promise<boolean>) {
   }
   const listeners = {
     touchstart({ touches, target }: TouchEvent) {
+      // A second finger ends the pull.
+      if (pull?.isOn) listeners.touchcancel()
       const sheet = layer.firstElementChild!
       const { clientX: x, clientY: y } = touches[0]!
       const isFree = touches.length === 1 && sheet.contains(target as Node)
