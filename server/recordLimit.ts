@@ -7,7 +7,7 @@ import { store } from './store'
  */
 const MAX_RECORDS = 10_000
 
-/** Users with many records can still buy, cancel, return, delete and ask for help. */
+/** Users with many records can still buy, cancel, return, delete and write to customer service. */
 const LIMITED_METHODS: readonly MethodName[] = [
   'helpingactivities.launch',
   'images.video_uploader',

@@ -68,7 +68,7 @@ const picture = announcedPicture ? imageOf(announcedPicture) : undefined
 
 if (route === HOME) void showHomePicture()
 else {
-  // If the user came through a channel, the requests have to name it, and only the app can do that.
+  // Requests for these pages have to name the channel through which the user came: only the app can do that.
   const hasChannel = /channel_id|scene/.test(globalThis.location.href)
   const requests = hasChannel ? [] : (firstRequests[route]?.(query) ?? [])
   const [first] = requests.map(({ method, fields, verb, picture }) => {

@@ -40,7 +40,7 @@ function seckillRecord(goods: Goods, sku: Sku, now: number): Wire.Seckill | null
   const { seckillBatch: batch = 0 } = goods
   const { from, until } = seckillTime(seckill, now, batch)
   const status = now < from ? 0 : now <= until ? 1 : 2
-  // Leaves out an ended sale of the platform, because `online_pici` only says whether a sale has started.
+  // Leaves out an ended sale of the platform: `online_pici` has no value for it.
   if (!seckill.merchantId && status === 2) return null
   const pici = batch + 1
   return {

@@ -29,7 +29,7 @@ export interface UserSetting
   /** Phone number for shops that want to join. */
   pinpaijie?: string
   point_remark?: string
-  /** Conditions under which an evaluation earns points, and their number. */
+  /** Conditions under which an evaluation earns points, and how many. */
   goods_comments_word_count?: number | string
   goods_comments_word_count_with_image?: number | string
   goods_comments_word_count_image?: number | string

@@ -1,6 +1,6 @@
 import type { GoodsPlan } from './plan'
 
-/** Silk, clothing, bags, fragrances and jewels. */
+/** Silk, clothing, bags, fragrances and jewellery. */
 export const wear: GoodsPlan[] = [
   {
     id: 2401,

@@ -1,4 +1,4 @@
-/** Goods selected in a list, to edit several at once. */
+/** Goods selected in a list, to remove several at once. */
 export function selection() {
   return {
     isEditing: false,

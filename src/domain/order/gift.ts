@@ -29,7 +29,7 @@ function receivedGiftStatus({ status, deli }: Row): GiftStatus {
   return deli.length ? { text: '', canTrack: status === PENDING } : { text: '待发货' }
 }
 
-/** `status` of a claimed gift, in its details. */
+/** `status` of an accepted gift, in its details. */
 export const CLAIMED = 1
 
 /** Why a gift is no longer available, by the `status` of its details; empty while it is. */

@@ -15,7 +15,6 @@ export interface OrderKind {
   canBeReceived: boolean
   /** Whether the order was completed in a store: nothing is left to pay, to receive or to evaluate. */
   isSettled: boolean
-  hasMemo: boolean
 }
 
 const usual: OrderKind = {
@@ -26,7 +25,6 @@ const usual: OrderKind = {
   canBeCancelled: true,
   canBeReceived: true,
   isSettled: false,
-  hasMemo: true,
 }
 
 const kinds: Record<number, Partial<OrderKind>> = {
@@ -42,10 +40,9 @@ const kinds: Record<number, Partial<OrderKind>> = {
     goesTo: 'nobody',
     hasInvoice: false,
     hasDiscounts: false,
-    hasMemo: false,
   },
   [OrderType.bound]: { hasInvoice: false, canBeCancelled: false },
-  [OrderType.subscription]: { goesTo: 'nobody', hasInvoice: false, canBeReceived: false, hasMemo: false },
+  [OrderType.subscription]: { goesTo: 'nobody', hasInvoice: false, canBeReceived: false },
   [OrderType.till]: {
     goesTo: 'nobody',
     hasInvoice: false,
@@ -57,7 +54,7 @@ const kinds: Record<number, Partial<OrderKind>> = {
 
 const newest = Math.max(...Object.values(OrderType))
 
-/** Types that are newer than this app are shown as samples. */
+/** Types that are newer than this app are treated as samples. */
 export function kindOf({ order_type: type }: Pick<OrderState, 'order_type'>): OrderKind {
   return { ...usual, ...kinds[type > newest ? OrderType.sample : type] }
 }

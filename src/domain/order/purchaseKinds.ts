@@ -23,7 +23,7 @@ interface PurchaseKind {
   discounts: Discounts
   /** Whether discounts are hidden until the server has replied which ones are allowed. */
   isLimited: boolean
-  /** Whether the freight is paid now, with the balance, or not at all. */
+  /** Whether freight, if there is any, is paid now, with the balance, or never. */
   freight: 'now' | 'later' | 'free'
   /** Whether only a part of the price is paid now. */
   isDeposit: boolean
