@@ -146,9 +146,10 @@ test('the feed stops while another page covers it, and continues afterwards', as
   page.on('request', (request) => (isAsked ||= request.url().includes('get_tab_goods')))
   await page.goto(HOME)
   await scrollUntil(page, async () => isAsked)
-  await page.waitForTimeout(500)
   const placed = feed(page).locator('.waterfalls-card.is-placed')
-  const before = await placed.count()
+  let before = 0
+  // A slow phone still places cards that loaded earlier.
+  await expect.poll(async () => before === (before = await placed.count()), { intervals: [500] }).toBe(true)
   await page.getByRole('button', { name: '搜索' }).first().click()
   await expect(pageOf(page, 'pages/search/search')).toBeVisible()
   const answered = page.waitForResponse(/get_tab_goods/)
