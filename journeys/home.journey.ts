@@ -149,7 +149,8 @@ test('the feed stops while another page covers it, and continues afterwards', as
   const placed = feed(page).locator('.waterfalls-card.is-placed')
   let before = 0
   // A slow phone still places cards that loaded earlier.
-  await expect.poll(async () => before === (before = await placed.count()), { intervals: [500] }).toBe(true)
+  const isSettled = async () => before === (before = await placed.count()) && before > 0
+  await expect.poll(isSettled, { intervals: [500] }).toBe(true)
   await page.getByRole('button', { name: '搜索' }).first().click()
   await expect(pageOf(page, 'pages/search/search')).toBeVisible()
   const answered = page.waitForResponse(/get_tab_goods/)
