@@ -50,6 +50,8 @@ export class Recording {
         at += Math.max(head.length, head.readUInt32BE())
         if (at > size) return
         if (head.toString('latin1', 4) !== type) continue
+        // A complete recording ends with its table of contents, and can be too large to be read.
+        if (type === 'moov' && at === size) return Buffer.alloc(0)
         const part = Buffer.alloc(at - start)
         readSync(file, part, 0, part.length, start)
         return part
@@ -59,8 +61,8 @@ export class Recording {
     try {
       const head = readToEndOf('moov')
       if (!head) throw new Error('nothing was filmed')
-      // A complete recording ends with its table of contents.
-      if (at === size) return
+      const isComplete = !head.length
+      if (isComplete) return
       const film = new Recording(file, head)
       at = film.at
       for (let part = readToEndOf('mdat'); part; part = readToEndOf('mdat'))
