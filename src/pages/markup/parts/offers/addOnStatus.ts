@@ -25,8 +25,8 @@ export function addOnStatus() {
       if (isRunning || leaveTimer) return isRunning
       toast(activity?.state || '未知错误')
       leaveTimer = setTimeout(() => {
-        leaveTimer = undefined
         if (topPage() === page) goBack()
+        else leaveTimer = undefined
       }, LEAVE_DELAY)
       return false
     },
