@@ -150,7 +150,7 @@ export const contentMethods: Handlers = {
   'video.del_video'({ id }, call) {
     const { id: userId } = call.requireUser()
     const content = store.contents.get(Number(id))
-    // It may already be deleted, by a request whose reply was lost.
+    // Repeating the request after a lost reply is no error.
     if (!content) return null
     if (content.userId !== userId) refuse('只能删除自己的作品')
     store.contents.delete(content.id)

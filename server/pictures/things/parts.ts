@@ -87,7 +87,7 @@ export function crate(
 
 interface Glass {
   rings: Rings
-  /** What the glass holds. `y` is the coordinate of its surface, negative above the ground. */
+  /** Contents of the glass. `y`: position of the surface, negative above the ground. */
   drink?: { colours: string[]; y: number; radius: number }
   inside?: string
 }
