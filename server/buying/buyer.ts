@@ -45,23 +45,43 @@ export function checkSupplies(lines: OrderedSupplies[], buyer: Buyer) {
       if (countUnits(lines, take) > unitsLeftFor(take, buyer)) refuse(`“${name}”库存不足`)
 }
 
-/** Pieces from an exchange do not count, because they were bought before. */
-export function countBoughtPieces(
+/** Pieces that the user has ordered. Those from an exchange do not count, because they were bought before. */
+export function boughtPieces(
   { user, replaces }: Buyer,
   type: number,
   isCounted: (line: OrderLine) => boolean,
   since = 0,
 ) {
-  const orders = store.orders.filter(
-    (order) =>
-      order.userId === user.id &&
-      order.type === type &&
-      order.at >= since &&
-      order !== replaces &&
-      !order.exchangedFrom,
-  )
-  const parts = orders.flatMap((order) => order.parts).filter((part) => !isCancelledOrRefunded(part))
-  return sum(parts.flatMap(({ lines }) => lines.filter(isCounted).map(({ nums }) => nums)))
+  return store.orders
+    .filter(
+      (order) =>
+        order.userId === user.id &&
+        order.type === type &&
+        order.at >= since &&
+        order !== replaces &&
+        !order.exchangedFrom,
+    )
+    .flatMap((order) =>
+      order.parts
+        .filter((part) => !isCancelledOrRefunded(part))
+        .flatMap(({ lines }) => lines.filter(isCounted).map(({ nums }) => ({ order, nums }))),
+    )
+}
+
+/**
+ * Refuses more pieces than one user may buy. If none is left, the refusal contains the number of the last order with
+ * such pieces, which may still be unpaid.
+ */
+export function checkUserLimit(
+  pieces: number,
+  limit: number,
+  problem: string,
+  ...which: Parameters<typeof boughtPieces>
+) {
+  const bought = boughtPieces(...which)
+  const count = sum(bought.map(({ nums }) => nums))
+  if (pieces + count <= limit) return
+  refuse(problem, null, count >= limit ? { placed_order_id: bought.at(-1)!.order.id } : {})
 }
 
 /** The refusal contains the number of the line's order, unless that was cancelled or refunded. */

@@ -31,13 +31,13 @@ export function applyDueChanges(now: number) {
 /** Cancels unpaid orders that are overdue or no longer available, and makes the changes that are due in paid ones. */
 export function advanceOrders(now: number) {
   for (const order of store.orders) {
-    const until = nextDue(order)?.until
-    if (until && now >= until) cancelOrder(order, '超时未支付，订单已自动关闭', now)
     const reason = isUnpaid(order) && kindOf(order).closeReason?.(order, now)
     if (reason) {
       order.isLost = true
       cancelOrder(order, reason, now)
     }
+    const until = nextDue(order)?.until
+    if (until && now >= until) cancelOrder(order, '超时未支付，订单已自动关闭', now)
     if (!isUnpaid(order)) kindOf(order).advance?.(order, now)
   }
 }

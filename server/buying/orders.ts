@@ -23,7 +23,10 @@ import { takePieces } from './supplies'
 
 /** Rules for orders of all kinds, from placing to closing them. Each kind adds its own rules in `kinds`. */
 
-export const PAYMENT_TIMEOUT = 30 * 60
+const PAYMENT_TIMEOUT = 30 * 60
+
+/** Until when a new order has to be paid. `end`: when its offer ends, if it cannot be paid after that. */
+export const paymentDeadline = (now: number, end = Infinity) => Math.min(now + PAYMENT_TIMEOUT, end)
 
 export const linesOf = (order: Pick<Order, 'parts'>) => order.parts.flatMap((part) => part.lines)
 

@@ -9,7 +9,7 @@ import { PrefixInteger } from '../../src/domain/number'
 import { checkSupplies, type Buyer } from '../buying/buyer'
 import { applyRedPacket } from '../buying/discounts'
 import { readEntries, readText } from '../buying/input'
-import { linesOf, partAmount, PAYMENT_TIMEOUT, type Plan } from '../buying/orders'
+import { linesOf, partAmount, paymentDeadline, type Plan } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { refuse } from '../call'
 import { planRoute } from '../directions'
@@ -130,6 +130,6 @@ export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = fa
     couponIds,
     redPacket,
     source: { type: OrderSource.restaurant, id: drafts[0]!.restaurant.id },
-    dues: [{ amount, from: 0, until: isPaidAtEnd ? 0 : now + PAYMENT_TIMEOUT, paidAt: 0 }],
+    dues: [{ amount, from: 0, until: isPaidAtEnd ? 0 : paymentDeadline(now), paidAt: 0 }],
   }
 }

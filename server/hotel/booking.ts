@@ -15,7 +15,7 @@ import { sum, toYuan } from '../../src/domain/money'
 import { dateStrToTimestamp } from '../../src/domain/time'
 import { unitsLeftFor, type Buyer } from '../buying/buyer'
 import { readEntries, readText, readPositiveInteger } from '../buying/input'
-import { PAYMENT_TIMEOUT, type Plan } from '../buying/orders'
+import { paymentDeadline, type Plan } from '../buying/orders'
 import { refuse } from '../call'
 import { store } from '../store'
 import { nightIdOf, nightPrice } from './nights'
@@ -24,6 +24,8 @@ import type { BookedRoom, Hotel, RatePlan, RoomType } from './records'
 export const hotelOf = (id: unknown): Hotel => store.hotels.get(Number(id)) ?? refuse('酒店不存在')
 
 export const roomsOf = ({ id }: Hotel) => [...store.roomTypes.values()].filter((one) => one.hotelId === id)
+
+const DAY = 86400
 
 const toUnixTime = (day: string, time = '00:00') => dateStrToTimestamp(`${day} ${time}:00`) / 1000
 
@@ -153,7 +155,10 @@ export function planBooking(request: HotelOrderRequest, buyer: Buyer): Plan {
     address: null,
     couponIds: [],
     redPacket: 0,
-    dues: [{ amount: price * rooms, from: 0, until: buyer.now + PAYMENT_TIMEOUT, paidAt: 0 }],
+    // The room cannot be paid once the day of arrival is over.
+    dues: [
+      { amount: price * rooms, from: 0, until: paymentDeadline(buyer.now, booked.in_ts + DAY), paidAt: 0 },
+    ],
   }
 }
 

@@ -1,8 +1,8 @@
 import type { PointGoods, PointRow } from '../../src/contract/v2point'
 import { NoticeGroup, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
-import { toYuan } from '../../src/domain/money'
-import { countBoughtPieces } from '../buying/buyer'
+import { sum, toYuan } from '../../src/domain/money'
+import { boughtPieces } from '../buying/buyer'
 import { addHeldCoupon } from '../buying/coupons'
 import { refuse } from '../call'
 import { notify } from '../people/notify'
@@ -58,8 +58,11 @@ export const pointRow = (offer: PointOffer): PointRow => ({
 })
 
 function countExchanges(offer: PointOffer, user: User, now: number) {
-  if (offer.skuId)
-    return countBoughtPieces({ user, now }, OrderType.points, ({ skuId }) => skuId === offer.skuId)
+  if (offer.skuId) {
+    const ordered = boughtPieces({ user, now }, OrderType.points, ({ skuId }) => skuId === offer.skuId)
+    // Users who still have to pay must not read that the exchange is done.
+    return sum(ordered.map(({ order, nums }) => (order.paidAt ? nums : 0)))
+  }
   return store.pointExchanges.filter(({ userId, offerId }) => userId === user.id && offerId === offer.id)
     .length
 }

@@ -2,9 +2,9 @@ import { OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
 import { refuse } from '../../call'
 import { store } from '../../store'
-import { countBoughtPieces } from '../buyer'
+import { checkUserLimit } from '../buyer'
 import { givePack, isOnSale } from '../coupons'
-import { isCancelledOrRefunded, linesOf, changeStatus, PAYMENT_TIMEOUT } from '../orders'
+import { changeStatus, paymentDeadline } from '../orders'
 import type { Order, OrderLine } from '../records'
 import type { OrderKind } from './kind'
 
@@ -22,15 +22,7 @@ export const couponPack: OrderKind = {
     const { id, productId, price } = pack
     if (!isOnSale(pack, now)) refuse('该券包已停止销售')
     const isPack = ({ skuId }: OrderLine) => skuId === productId
-    if (countBoughtPieces({ ...buyer, now }, type, isPack)) {
-      const own = store.orders.findLast(
-        (order) =>
-          order.userId === buyer.user.id &&
-          linesOf(order).some(isPack) &&
-          !isCancelledOrRefunded(order.parts[0]!),
-      )
-      refuse('每人限购1份，请在我的订单中查看', null, { placed_order_id: own!.id })
-    }
+    checkUserLimit(1, 1, '每人限购1份，请在我的订单中查看', { ...buyer, now }, type, isPack)
     const line = {
       skuId: productId,
       goodsId: id,
@@ -52,7 +44,7 @@ export const couponPack: OrderKind = {
       address: null,
       couponIds: [],
       redPacket: 0,
-      dues: [{ amount: price, from: 0, until: now + PAYMENT_TIMEOUT, paidAt: 0 }],
+      dues: [{ amount: price, from: 0, until: paymentDeadline(now), paidAt: 0 }],
     }
   },
   afterPayment(order, now) {

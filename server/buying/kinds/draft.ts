@@ -4,7 +4,7 @@ import { sum } from '../../../src/domain/money'
 import { isPhoneNumber } from '../../../src/domain/text'
 import { refuse } from '../../call'
 import { store, type Goods, type Sku } from '../../store'
-import { countBoughtPieces, findCartLine, checkSupplies } from '../buyer'
+import { checkUserLimit, findCartLine, checkSupplies } from '../buyer'
 import { canShipTo, freightOf } from '../freight'
 import { readEntries, readIds, readText, readPositiveInteger } from '../input'
 import { checkAddOns, hasOnlyAddOns } from '../markup'
@@ -147,8 +147,7 @@ function checkLimits(lines: DraftLine[], input: OrderInput) {
     const isSame = (line: Pick<OrderLine, 'skuId' | 'goodsId'>) =>
       limitsGoods ? line.goodsId === goodsId : line.skuId === skuId
     const pieces = sum(lines.filter(isSame).map(({ nums }) => nums))
-    if (pieces + countBoughtPieces(input, input.type, isSame, limitedSince) > limit)
-      refuse(`“${name}”每人限购${limit}件`)
+    checkUserLimit(pieces, limit, `“${name}”每人限购${limit}件`, input, input.type, isSame, limitedSince)
   }
 }
 

@@ -5,7 +5,7 @@ import { sellerOf } from '../../live/sellers'
 import { store } from '../../store'
 import { applyCoupons, applyRedPacket } from '../discounts'
 import { readIds } from '../input'
-import { changeStatus, partAmount, PAYMENT_TIMEOUT, type Plan } from '../orders'
+import { changeStatus, partAmount, paymentDeadline, type Plan } from '../orders'
 import type { Order } from '../records'
 import {
   addFreight,
@@ -120,7 +120,7 @@ function createPlan(rules: GoodsRules, input: OrderInput): Plan {
     couponIds,
     redPacket,
     ...sourceOf(input),
-    dues: [{ amount, from: 0, until: now + PAYMENT_TIMEOUT, paidAt: 0 }],
+    dues: [{ amount, from: 0, until: paymentDeadline(now), paidAt: 0 }],
   }
   return rules.complete?.(plan, linesOf(draft), input) ?? plan
 }

@@ -74,6 +74,9 @@ export function advancePart(order: Order, part: GoodsPart, readyAt: number, now:
   if (part.status === OrderStatus.toShip && !findOpenCase(part)) handOver(order, part, readyAt, now)
   if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil && !findOpenCase(part))
     receive(part, part.goods.receiveUntil)
+  const isSentBack = part.lines.every(({ nums, claimed }) => claimed === nums) && !findOpenCase(part)
+  if (isSentBack && [OrderStatus.shipped, ...RECEIVED].includes(part.status))
+    changeStatus(part, OrderStatus.done, now)
   // All pieces were collected or refunded.
   if (part.status === OrderStatus.partlyCollected && !piecesToCollect(part) && !findOpenCase(part))
     changeStatus(part, OrderStatus.collected, now)

@@ -7,7 +7,7 @@ import { shortName } from '../../shop/goodsRecords'
 import { findTeam, teamStatus } from '../../shop/teams'
 import { store, type Goods, type Team, type User } from '../../store'
 import { isNewcomer } from '../buyer'
-import { closePart, isUnpaid, partAmount } from '../orders'
+import { closePart, isUnpaid, partAmount, paymentDeadline } from '../orders'
 import type { Order } from '../records'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
@@ -59,7 +59,11 @@ const kind = goodsKind({
   },
   hasNoCoupons: true,
   isShippedFree: true,
-  complete: (plan, lines, input) => ({ ...plan, team: readTeam(lines[0]!.goods, input) }),
+  complete(plan, lines, input) {
+    const team = readTeam(lines[0]!.goods, input)
+    const until = paymentDeadline(input.now, findTeam(team.id)?.until)
+    return { ...plan, team, dues: plan.dues.map((due) => ({ ...due, until })) }
+  },
   readyAt: (order) => teamOf(order)?.fullAt || Infinity,
   /** Refunds the order if its team has failed, or has not accepted it. */
   advance(order, now) {

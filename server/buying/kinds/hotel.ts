@@ -11,9 +11,8 @@ import { CANCELLING, type OrderKind } from './kind'
 /** `code` of a payment that is refused because the room is no longer available. */
 const ROOM_UNAVAILABLE = 10069
 
-/** Whether the room is booked by other guests, or the day of arrival is over. */
-const isRoomUnavailable = ({ parts: [part] }: Order, now: number) =>
-  now >= part!.stay!.in_ts + 86400 ||
+/** Whether the room is booked by other guests. */
+const isRoomUnavailable = ({ parts: [part] }: Order) =>
   part!.lines.some(({ takes }) => takes.some((take) => unitsLeft(take) < 0))
 
 const tips: Record<number, string | undefined> = {
@@ -34,7 +33,7 @@ function tipOf({ status, merchantId, stay }: OrderPart, now: number) {
 /** Hotel rooms for one or more nights. The hotel confirms them as soon as they are paid. */
 export const hotel: OrderKind = {
   page: '/pages/hotel/order_details',
-  beforePayment: (order, now) => (isRoomUnavailable(order, now) ? { code: ROOM_UNAVAILABLE } : {}),
+  beforePayment: (order) => (isRoomUnavailable(order) ? { code: ROOM_UNAVAILABLE } : {}),
   afterPayment(order, now) {
     for (const part of order.parts) changeStatus(part, OrderStatus.done, now)
   },

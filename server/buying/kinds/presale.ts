@@ -44,7 +44,7 @@ export const presale = goodsKind({
       ...listed,
       order_id: id,
       pre_start_at: from,
-      pre_end_at: until,
+      pre_end_at: dues[0]!.paidAt ? until : dues[0]!.until,
       last_delivery_at: shipsBy,
     }
     return { listed: { presale: listed }, details: { presale } }
