@@ -7,10 +7,15 @@ export interface Portion {
 
 type Expiring<Entry extends Portion> = Entry & Required<Pick<Portion, 'lasting'>>
 
-/** Portions that can expire and have something left, the earliest first. */
-export const expiringEntries = <Entry extends Portion>(entries: Entry[]) =>
+const canExpire = <Entry extends Portion>(entry: Entry): entry is Expiring<Entry> => !!entry.lasting?.left
+
+/** The chosen ones of the portions that can expire and have something left, the earliest first. */
+export const expiringEntries = <Entry extends Portion>(
+  entries: Entry[],
+  isChosen: (entry: Expiring<Entry>) => boolean,
+) =>
   entries
-    .filter((entry): entry is Expiring<Entry> => !!entry.lasting?.left)
+    .filter((entry): entry is Expiring<Entry> => canExpire(entry) && isChosen(entry))
     .sort((one, other) => one.lasting.until - other.lasting.until)
 
 /** Part of an amount that was spent. Without `until`, it would never have expired. */
@@ -30,8 +35,7 @@ export const refundExpiry = ({ until }: Spent, now: number) => until && (until >
 export function spend(entries: Portion[], userId: number, amount: number): Spent[] {
   const spent: Spent[] = []
   let remaining = amount
-  for (const portion of expiringEntries(entries)) {
-    if (portion.userId !== userId) continue
+  for (const portion of expiringEntries(entries, (one) => one.userId === userId)) {
     const part = Math.min(remaining, portion.lasting.left)
     portion.lasting.left -= part
     remaining -= part

@@ -162,7 +162,9 @@ export function unclaimedShare(order: Order, line: OrderLine): PaidShare & { pie
 
 /** The order that was paid, for one that replaces exchanged goods; otherwise the order itself. */
 export const originalOrderOf = (order: Order) =>
-  store.orders.find(({ parts }) => parts.some(({ id }) => id === order.exchangedFrom)) ?? order
+  (order.exchangedFrom &&
+    store.orders.find(({ parts }) => parts.some(({ id }) => id === order.exchangedFrom))) ||
+  order
 
 export const isCancelledOrRefunded = ({ status, lines }: OrderPart) =>
   status === OrderStatus.cancelled ||

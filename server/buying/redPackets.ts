@@ -2,8 +2,6 @@ import { expiringEntries, refundExpiry, spend, type Spent } from '../expiry'
 import { store, type User } from '../store'
 import type { Order, RedPacketEntry } from './records'
 
-const expiringRedPackets = () => expiringEntries(store.redPacketEntries)
-
 /**
  * Adds an amount to a user's red packet, or spends a negative one. Spends first what expires first, and returns what
  * was spent.
@@ -36,13 +34,16 @@ export function returnRedPacket(order: Order, amount: number, remark: string, no
 }
 
 export const amountExpiringBy = ({ id }: User, by: number) =>
-  expiringRedPackets()
-    .filter(({ userId, lasting }) => userId === id && lasting.until <= by)
-    .reduce((sum, { lasting }) => sum + lasting.left, 0)
+  expiringEntries(store.redPacketEntries, (one) => one.userId === id && one.lasting.until <= by).reduce(
+    (sum, { lasting }) => sum + lasting.left,
+    0,
+  )
 
 export function expireRedPackets(now: number) {
-  for (const { userId, lasting } of expiringRedPackets()) {
-    if (lasting.until > now) return
+  for (const { userId, lasting } of expiringEntries(
+    store.redPacketEntries,
+    (one) => one.lasting.until <= now,
+  )) {
     const user = store.users.find(({ id }) => id === userId)
     if (user) changeRedPacket(user, -lasting.left, '红包到期', lasting.until)
   }

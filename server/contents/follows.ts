@@ -4,7 +4,7 @@ import type { Follower } from '../../src/contract/user'
 import type { FollowedWork } from '../../src/contract/video'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
-import { countFollowers, isMarked } from '../people/marked'
+import { countFollowers, isMarked, latestMarks } from '../people/marked'
 import { store, type Mark, type NoticeRecord, type User } from '../store'
 import type { Content } from './records'
 import { authorOf, isPublic, liveRoomOfShop, liveRoomOfUser, wireContent } from './wire'
@@ -48,7 +48,8 @@ function shopRow(id: number, { user }: Call): Follower | [] {
 const isFollow = ({ type }: Mark) => type === MarkType.person || type === MarkType.shop
 
 /** Users and shops that a user follows, the latest first. */
-const followedBy = (id: number) => store.favourites.filter((mark) => mark.userId === id && isFollow(mark))
+const followedBy = (id: number) =>
+  latestMarks(store.favourites, (mark) => mark.userId === id && isFollow(mark))
 
 /** Notices about likes and new followers. They are created from the marks, so they disappear when a mark is removed. */
 export function interactiveNotices(user: User): NoticeRecord[] {
@@ -84,9 +85,12 @@ export function interactiveNotices(user: User): NoticeRecord[] {
       cover_img: work.cover,
     })
   })
+  const followed = new Set(
+    followedBy(user.id).flatMap(({ type, targetId }) => (type === MarkType.person ? targetId : [])),
+  )
   const follows = store.favourites.flatMap((mark) => {
     if (mark.type !== MarkType.person || mark.targetId !== user.id) return []
-    const collection_status = isMarked(user, MarkType.person, mark.userId) ? 1 : 0
+    const collection_status = followed.has(mark.userId) ? 1 : 0
     return createNotice(mark, 'user_collection', '关注', '关注了你', { collection_status })
   })
   return [...likes, ...follows]
@@ -112,7 +116,10 @@ function followedRow(work: ReturnType<typeof wireContent>): FollowedWork {
 export const followMethods: Handlers = {
   'user.fans'(fields, call) {
     const { id } = findUser(fields.uid) ?? refuse('用户不存在')
-    const marks = store.favourites.filter(({ type, targetId }) => type === MarkType.person && targetId === id)
+    const marks = latestMarks(
+      store.favourites,
+      ({ type, targetId }) => type === MarkType.person && targetId === id,
+    )
     return pageOf(marks, fields).flatMap(({ userId }) => userRow(userId, call))
   },
   'user.concerned'(fields, call) {

@@ -8,7 +8,7 @@ import { refuse, Reply, type Call, type Handlers } from '../call'
 import { findRoom } from '../live/rooms'
 import { liveRoomList } from '../live/watching'
 import { pageOf } from '../paging'
-import { countFollowed, countFollowers, isMarked, toggleMark } from '../people/marked'
+import { countFollowed, countFollowers, isMarked, latestMarks, toggleMark } from '../people/marked'
 import { store } from '../store'
 import { banFields } from './bans'
 import { deleteUploads } from '../uploads'
@@ -206,8 +206,12 @@ export const contentMethods: Handlers = {
   },
 
   'video.likes_video'(fields, call) {
-    const liked = store.likes.flatMap(({ userId, type, targetId }) => {
-      const content = userId === Number(fields.uid) && type === MarkType.content && findAnyContent(targetId)
+    const marks = latestMarks(
+      store.likes,
+      ({ userId, type }) => userId === Number(fields.uid) && type === MarkType.content,
+    )
+    const liked = marks.flatMap(({ targetId }) => {
+      const content = findAnyContent(targetId)
       return content && isPublic(content, call.now) ? content : []
     })
     return pageOf(liked, fields, PAGE_SIZE).map((content) => {

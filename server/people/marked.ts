@@ -2,7 +2,8 @@ import { MarkType } from '../../src/contract/codes'
 import { store, type Mark, type User } from '../store'
 
 export function isMarked(user: User | null, type: number, targetId: number, marks = store.favourites) {
-  return marks.some((mark) => mark.userId === user?.id && mark.type === type && mark.targetId === targetId)
+  if (!user) return false
+  return marks.some((mark) => mark.userId === user.id && mark.type === type && mark.targetId === targetId)
 }
 
 export const countFollowers = ({ id }: User) =>
@@ -16,11 +17,21 @@ export const countFollowed = ({ id }: User) =>
 export const isSameMark = (a: Mark) => (b: Mark) =>
   a.userId === b.userId && a.type === b.type && a.targetId === b.targetId
 
+/**
+ * The chosen marks, the latest first. A table has its latest marks at the end: one that comes before the others would
+ * make all of them be saved again.
+ */
+export const latestMarks = (marks: Mark[], isChosen: (mark: Mark) => boolean) =>
+  marks
+    .filter(isChosen)
+    .reverse()
+    .sort((one, other) => other.at - one.at)
+
 /** With `wanted`, changes nothing if the mark is already as wanted. Returns how many marks were added: 1, -1 or 0. */
 export function toggleMark(marks: Mark[], mark: Mark, wanted?: boolean) {
   const at = marks.findIndex(isSameMark(mark))
   if (at >= 0 === wanted) return 0
-  if (at < 0) return (marks.unshift(mark), 1)
+  if (at < 0) return (marks.push(mark), 1)
   marks.splice(at, 1)
   return -1
 }

@@ -9,7 +9,7 @@ import { sized } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
 import { store, type Mark, type User } from '../store'
 import { pageOf } from '../paging'
-import { isMarked, isSameMark, toggleMark } from './marked'
+import { isMarked, isSameMark, latestMarks, toggleMark } from './marked'
 
 interface MarkKind {
   has(id: number): boolean
@@ -74,7 +74,8 @@ function listMarks(marks: Mark[], fields: { type: unknown; page: unknown; limit?
   const type = Number(fields.type)
   const { row } = markKinds[type] ?? {}
   if (!row) refuse('请求错误,请稍后重试')
-  const own = marks.filter(
+  const own = latestMarks(
+    marks,
     // Deleted contents disappear from the lists of all users.
     (mark) => mark.userId === id && mark.type === type && markKinds[type]!.has(mark.targetId),
   )
@@ -119,7 +120,9 @@ export const marks: Handlers = {
     if (mark.type === MarkType.article) store.articles.get(mark.targetId)!.views++
     // Guests also send this, but only users have a list of viewed pages.
     if (!user) return
-    store.footprint = [mark, ...store.footprint.filter((one) => !isSameMark(mark)(one))]
+    const seen = store.footprint.find(isSameMark(mark))
+    if (seen) seen.at = now
+    else store.footprint.push(mark)
     rewardBrowsing(user, now)
   },
   'user.browsing': (fields, call) => listMarks(store.footprint, fields, call),

@@ -166,7 +166,11 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
 /** The latest first. */
 function noticesOf(user: User, now: number, group: number, code?: string): NoticeRecord[] {
   const own = store.notices.filter(({ userId }) => userId === user.id)
-  return [...own, ...orderNotices(user, now), ...interactiveNotices(user)]
+  return [
+    ...own,
+    ...(group === NoticeGroup.system ? orderNotices(user, now) : []),
+    ...(group === NoticeGroup.interactive ? interactiveNotices(user) : []),
+  ]
     .filter((one) => one.group === group && (!code || one.code === code))
     .sort((a, b) => b.at - a.at)
 }

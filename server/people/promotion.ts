@@ -180,12 +180,11 @@ export const promotion: Handlers = {
     const isInvited = ({ userId }: { userId: number }) => invited.some(({ id }) => id === userId)
     const openings = [...store.openings.values()].filter(isInvited)
     const earnings = earningsOf(user, call.now)
+    const received = store.redPacketEntries.filter((entry) => entry.amount > 0 && isInvited(entry))
     return Array.from({ length: STATISTICS_DAYS }, (_, ago) => dayOf(call.now - ago * 86400))
       .map((day, ago) => {
         const visits = store.inviteVisits.get(`${user.id} ${day}`)
-        const packets = store.redPacketEntries.filter(
-          (entry) => entry.amount > 0 && dayOf(entry.at) === day && isInvited(entry),
-        )
+        const packets = received.filter(({ at }) => dayOf(at) === day)
         const buyers = earnings.filter(({ part }) => dayOf(part.changedAt) === day)
         const figures = {
           页面访问人数: visits?.visitors.length ?? 0,

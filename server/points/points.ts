@@ -38,9 +38,8 @@ export const hasEarnedToday = ({ id }: User, reason: PointReason, now: number) =
 
 /** The points that expire next, if that is within 30 days. */
 export function expiringNext({ id }: User, now: number) {
-  const next = expiringEntries(store.pointEntries).filter(
-    ({ userId, lasting }) => userId === id && lasting.until <= day(now, 30),
-  )
+  const by = day(now, 30)
+  const next = expiringEntries(store.pointEntries, (one) => one.userId === id && one.lasting.until <= by)
   const until = next[0]?.lasting.until
   if (!until) return []
   const total = next.reduce((sum, { lasting }) => sum + (lasting.until === until ? lasting.left : 0), 0)
@@ -48,8 +47,7 @@ export function expiringNext({ id }: User, now: number) {
 }
 
 export function expirePoints(now: number) {
-  for (const { userId, lasting } of expiringEntries(store.pointEntries)) {
-    if (lasting.until > now) return
+  for (const { userId, lasting } of expiringEntries(store.pointEntries, (one) => one.lasting.until <= now)) {
     const user = store.users.find(({ id }) => id === userId)
     if (user) movePoints(user, -lasting.left, 'expiry', '积分到期', lasting.until)
   }

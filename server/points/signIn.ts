@@ -4,7 +4,7 @@ import { refuse } from '../call'
 import { notify } from '../people/notify'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
-import { isSameDay, movePoints } from './points'
+import { movePoints } from './points'
 
 /** Points for each of the first days in a row. Every further day brings as much as the last one. */
 export const REWARDS = [5, 5, 10, 10, 15, 20, 50]
@@ -45,12 +45,10 @@ const REMINDER_HOUR = 9
 export function remindOfSignIn(now: number) {
   const at = day(now, 0, REMINDER_HOUR)
   if (now < at) return
+  const today = store.notices.filter((notice) => notice.code === 'sign_alert' && notice.at >= at)
+  const reminded = new Set(today.map(({ userId }) => userId))
   for (const user of store.users) {
-    if (!user.isSignAlert || signInOf(user, now).today) continue
-    const isReminded = store.notices.some(
-      (notice) => notice.userId === user.id && notice.code === 'sign_alert' && isSameDay(notice.at, now),
-    )
-    if (isReminded) continue
+    if (!user.isSignAlert || reminded.has(user.id) || signInOf(user, now).today) continue
     const reminder = { code: 'sign_alert', title: '签到提醒', content: '今天还没有签到，别让连续签到断了' }
     notify(user.id, {
       ...reminder,

@@ -107,9 +107,12 @@ export const order: Handlers = {
     const found = ownOrders(call).flatMap((one) =>
       entriesOf(one)
         .filter((parts) => matches(one, parts, fields, call.now))
-        .map((parts) => parts.map((part) => listedOrder(one, part, call.now))),
+        .map((parts) => ({ one, parts })),
     )
-    const page = pageOf(found, fields).map((entry) => (entry.length > 1 ? entry : entry[0]!))
+    const page = pageOf(found, fields).map(({ one, parts }) => {
+      const entry = parts.map((part) => listedOrder(one, part, call.now))
+      return entry.length > 1 ? entry : entry[0]!
+    })
     // The app shows the list in reverse order.
     return { count: found.length, list: page.reverse() }
   },
