@@ -246,13 +246,13 @@ export async function saveUpload(request: FastifyRequest, call: Call) {
 }
 
 /** A file that grows while it is recorded, such as a live stream. It is listed and served only after `finish`. */
-export function createRecordingFile(userId: number, type: string, id: string = randomUUID()) {
+export function createRecordingFile(userId: number, id: string = randomUUID()) {
   const path = join(folder, id)
   return {
     id,
     path,
     finish() {
-      store.uploads.set(id, { userId, type, size: statSync(path).size })
+      store.uploads.set(id, { userId, type: 'video/mp4', size: statSync(path).size })
       return `/uploads/${id}`
     },
   }

@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util'
 import { ClaimType, OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { sum, toYuan } from '../../src/domain/money'
-import { pricePerPiece, priceOfPieces } from '../../src/domain/order/pieces'
+import { piecesOf, pricePerPiece, priceOfPieces } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { saveBeforeReply } from '../snapshot'
@@ -64,8 +64,6 @@ function addStep(
 
 const countClaimedPieces = (items: Case['items'], line: OrderLine) =>
   sum(items.map(({ lineId, nums }) => (lineId === line.id ? nums : 0)))
-
-const countPieces = ({ items }: Case) => sum(items.map(({ nums }) => nums))
 
 export function submitClaim(
   { order, part }: { order: Order; part: OrderPart },
@@ -174,7 +172,7 @@ export function returnGoods(one: Case, company: string, number: string, now: num
   one.parcel = { company, number, at: now }
   one.stepUntil = nextReplyTime(now)
   addStep(one, Step.sentBack, Role.user, '寄回商品', now, {
-    nums: countPieces(one),
+    nums: piecesOf(one.items),
     logi_code: company,
     logi_no: number,
   })
@@ -359,7 +357,7 @@ function receiveReturn(one: Case, now: number) {
   addStep(one, Step.inspected, Role.merchant, '商家收货', now, {
     is_goods_back: 1,
     ...AGREED,
-    nums: countPieces(one),
+    nums: piecesOf(one.items),
     remark,
   })
   if (canExchange) exchange(one, user, now)

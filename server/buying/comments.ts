@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { OrderEvaluation } from '../../src/contract/user'
 import { sum } from '../../src/domain/money'
+import { piecesOf } from '../../src/domain/order/pieces'
 import { maskNumber } from '../../src/domain/text'
 import { refuse } from '../call'
 import { settings } from '../core'
@@ -65,7 +66,7 @@ export function readEvaluations(
       at: now,
       score: readScore(describe),
       addon: bought.map(({ spec }) => spec).join(','),
-      nums: bought.reduce((total, { nums }) => total + nums, 0),
+      nums: piecesOf(bought),
       content: readText(content, 500),
       images: uploadedPictures(images).slice(0, MAX_PICTURES),
       answer: '',

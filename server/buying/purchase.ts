@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import type { Numbered, OrderRequest, PreOrder } from '../../src/contract/v2order'
-import { sum } from '../../src/domain/money'
+import { piecesOf } from '../../src/domain/order/pieces'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
@@ -94,15 +94,13 @@ const MAX_UNPAID_PIECES = 200
  */
 const MAX_CANCELLED_ORDERS = 50
 
-const countPieces = (lines: { nums: number }[]) => sum(lines.map(({ nums }) => nums))
-
 const unpaidOrdersOf = ({ user, replaces }: Buyer) =>
   store.orders.filter(
     (order) => order.userId === user.id && order !== replaces && nextDue(order) && !hasPayment(order),
   )
 
 export function checkUnpaidPieces(lines: { nums: number }[], buyer: Buyer) {
-  if (countPieces([...lines, ...unpaidOrdersOf(buyer).flatMap(linesOf)]) > MAX_UNPAID_PIECES)
+  if (piecesOf([...lines, ...unpaidOrdersOf(buyer).flatMap(linesOf)]) > MAX_UNPAID_PIECES)
     refuse(`待付款的商品最多${MAX_UNPAID_PIECES}件，请先支付`)
 }
 

@@ -100,7 +100,7 @@ export const canFilm = (user: User, room: LiveRoom) => anchorIdOf(room) === user
 
 /** The live stream starts only when the server has received film from the camera. */
 function createLiveStream(room: LiveRoom, user: User) {
-  const film = createRecordingFile(user.id, 'video/mp4')
+  const film = createRecordingFile(user.id)
   room.growing = film.id
   const liveStream = new LiveStream(film.path, {
     onStateChange(state) {
@@ -140,7 +140,7 @@ export function recoverRooms() {
     if (room.show) continue
     room.endedAt ||= thisSecond()
     if (!room.growing) continue
-    const film = createRecordingFile(anchorIdOf(room), 'video/mp4', room.growing)
+    const film = createRecordingFile(anchorIdOf(room), room.growing)
     room.growing = undefined
     try {
       Recording.recover(film.path)

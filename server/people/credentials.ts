@@ -137,8 +137,8 @@ export const resetPasswordAttempts = ({ id }: User, { sender }: Client) =>
   resetAttempts(`password ${id}`, sender)
 
 /** Checks the four digits of a guardian. Wrong attempts on all phones are counted together. */
-export const checkGuardian = ({ id, youth }: User, given: unknown, { now }: Client, problem: string) =>
-  checkSecret(`guardian ${id}`, youth?.password ?? '', [given], { now, sender: '' }, problem)
+export const checkGuardian = ({ id, youth }: User, given: unknown, { now }: Client) =>
+  checkSecret(`guardian ${id}`, youth?.password ?? '', [given], { now, sender: '' }, '监护密码错误')
 
 export function readNewPassword(fields: { newpwd: unknown; repwd: unknown }) {
   const password = readText(fields.newpwd)

@@ -4,7 +4,6 @@ import type { User } from '../store'
 import { checkGuardian, hashPassword } from './credentials'
 
 const DIGITS = /^\d{4}$/
-const WRONG_PASSWORD = '监护密码错误'
 
 function minutesToday({ youth }: User, now: number) {
   return youth?.day === timeToDate(now, true) ? youth.minutes : 0
@@ -23,7 +22,7 @@ export const youth: Handlers = {
       user.youth = { password, day: '', minutes: 0 }
     } else {
       if (!user.youth) refuse('青少年模式未开启')
-      await checkGuardian(user, pass, call, WRONG_PASSWORD)
+      await checkGuardian(user, pass, call)
       user.youth = undefined
     }
     return null
@@ -33,7 +32,7 @@ export const youth: Handlers = {
   async 'user.set_screen_time'({ pass }, call) {
     const user = call.requireUser()
     if (!user.youth) refuse('青少年模式未开启')
-    await checkGuardian(user, pass, call, WRONG_PASSWORD)
+    await checkGuardian(user, pass, call)
     if (user.youth) user.youth.minutes = 0
     return null
   },

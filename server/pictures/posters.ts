@@ -62,8 +62,8 @@ const paragraph = (text: string, x: number, y: number, most: number, style: Styl
     .map((line, index) => write(line, x, y + index * style.size * 1.5, style))
     .join('')
 
-const box = (x: number, y: number, w: number, h: number, fill: string, r = 28, opacity = 1) =>
-  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}" fill-opacity="${opacity}"/>`
+const box = (x: number, y: number, w: number, h: number, fill: string, r = 28) =>
+  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}"/>`
 
 const NOTE = { size: 25, fill: '#5d5751' }
 

@@ -18,8 +18,8 @@ interface Ink {
 const inkOn = (ground: string): Ink =>
   isDark(ground) ? { title: '#f6efe4', note: '#d8cfc2' } : { title: '#3a3a35', note: '#6d6c64' }
 
-function line(text: string, x: number, y: number, size: number, fill: string, weight = 700, spacing = 0.06) {
-  return `<text x="${x}" y="${y}" font-size="${size}" font-weight="${weight}" letter-spacing="${size * spacing}" fill="${fill}">${escape(text)}</text>`
+function line(text: string, x: number, y: number, size: number, fill: string, weight = 700) {
+  return `<text x="${x}" y="${y}" font-size="${size}" font-weight="${weight}" letter-spacing="${size * 0.06}" fill="${fill}">${escape(text)}</text>`
 }
 
 /** Places the characters below each other: browsers differ in how they draw vertical text in SVG. */

@@ -5,9 +5,9 @@
 const env = import.meta.env ?? {}
 const appUrl = globalThis.location ?? new URL('http://127.0.0.1:5173')
 
-function originAtNextPort(step: number) {
+function originAtNextPort() {
   const url = new URL(appUrl.origin)
-  url.port = String(Number(url.port || (url.protocol === 'https:' ? 443 : 80)) + step)
+  url.port = String(Number(url.port || (url.protocol === 'https:' ? 443 : 80)) + 1)
   return url.origin
 }
 
@@ -27,8 +27,8 @@ const defaultLiveSocket = `${appUrl.origin.replace('http', 'ws')}/ws/live`
 
 const liveEndpoints: Endpoints = {
   apiUrl: env.VITE_API_URL || `${appUrl.origin}/api`,
-  h5Api: env.VITE_H5_URL || originAtNextPort(1),
-  mapApi: env.VITE_MAP_URL || env.VITE_H5_URL || originAtNextPort(1),
+  h5Api: env.VITE_H5_URL || originAtNextPort(),
+  mapApi: env.VITE_MAP_URL || env.VITE_H5_URL || originAtNextPort(),
   imgUrl: env.VITE_IMAGE_URL || appUrl.origin,
   storeUrl:
     env.VITE_STORE_URL || (env.VITE_API_URL ? 'https://{bucket}.{host}' : `${appUrl.origin}/store/{bucket}`),

@@ -13,7 +13,7 @@ export interface DishRules {
   add_pics: number
 }
 
-interface DishState {
+export interface DishState {
   stock: number
   /** 2: removed from the menu; -2: not available now. */
   marketable: number

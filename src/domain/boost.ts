@@ -1,5 +1,5 @@
 import type { BoostDetail, BoostState, BoostTimes, RewardCoupon } from '@/contract/helpingactivities'
-import { dateStrToTimestamp, timeToDate } from './time'
+import { dateStrToTimestamp, timeToDate, withDots } from './time'
 
 const HOUR = 3600 * 1000
 
@@ -91,5 +91,5 @@ export function rewardDates(
   const today = now / 1000
   const dates =
     days > 0 ? [today, today + days * 86400].map((time) => timeToDate(time)) : [start_time, expired_time]
-  return dates.map((text) => text.slice(0, 10).replaceAll('-', '.')).join(' - ')
+  return dates.map((text) => withDots(text.slice(0, 10))).join(' - ')
 }

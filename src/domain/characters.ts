@@ -1,6 +1,6 @@
 /**
  * Lengths in characters as users see them. JavaScript counts UTF-16 code units: a rare 𠮷 has two, a 👨‍👩‍👧 has
- * eight. Without `Intl.Segmenter`, a 👨‍👩‍👧 counts as five characters.
+ * eight.
  */
 
 export const MAX_NAME_LENGTH = 50
@@ -11,11 +11,10 @@ export const MAX_NAME_LENGTH = 50
  */
 const MAX_CODE_UNITS = 32
 
-const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter() : null
+const segmenter = new Intl.Segmenter()
 
 export function* charactersOf(text: string) {
-  if (segmenter) for (const { segment } of segmenter.segment(text)) yield segment
-  else yield* text
+  for (const { segment } of segmenter.segment(text)) yield segment
 }
 
 export const lengthOf = (text: string) => [...charactersOf(text)].length

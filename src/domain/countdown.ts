@@ -1,6 +1,4 @@
-import { PrefixInteger } from './number'
-
-const twoDigits = (value: number) => PrefixInteger(value, 2)
+import { twoDigits } from './number'
 
 /** Time left of a countdown. Rounded up to whole seconds, so that it does not show zero before the end. */
 export function timeLeft(ms: number) {

@@ -1,6 +1,4 @@
-import { PrefixInteger } from './number'
-
-const twoDigits = (value: number) => PrefixInteger(value, 2)
+import { twoDigits } from './number'
 
 interface DurationParts {
   day: string

@@ -1,8 +1,8 @@
-/** Parses a record from JSON text. An unreadable text becomes an empty record. */
-export function parseRecord(text: unknown): Record<string, unknown> {
+/** Reads a record that may be sent as JSON text. Anything else becomes an empty record. */
+export function parseRecord<Shape extends object = Record<string, unknown>>(value: unknown): Partial<Shape> {
   try {
-    const record: unknown = JSON.parse(String(text))
-    return typeof record === 'object' && record ? (record as Record<string, unknown>) : {}
+    const record: unknown = typeof value === 'string' ? JSON.parse(value) : value
+    return typeof record === 'object' && record ? record : {}
   } catch {
     return {}
   }

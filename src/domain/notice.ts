@@ -1,5 +1,6 @@
 import { readNumbers } from '@/contract/numbers'
 import type { Notice, NoticeParams } from '@/contract/notices'
+import { parseRecord } from './json'
 
 /** Titles for places that do not show the server's own title. */
 export const noticeTitles: Record<string, string> = {
@@ -17,11 +18,5 @@ export const noticeTitles: Record<string, string> = {
 /** Whether the notice has its own page, which reads it from storage. */
 export const hasDetail = ({ code }: Notice) => ['video_audit_fail', 'video_down', 'video_ban'].includes(code)
 
-export function noticeParams({ params }: Pick<Notice, 'params'>): NoticeParams {
-  if (typeof params !== 'string') return params ?? {}
-  try {
-    return Object(JSON.parse(readNumbers(params)))
-  } catch {
-    return {}
-  }
-}
+export const noticeParams = ({ params }: Pick<Notice, 'params'>) =>
+  parseRecord<NoticeParams>(typeof params === 'string' ? readNumbers(params) : params)

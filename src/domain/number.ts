@@ -24,3 +24,5 @@ export function toFixedFunc<Value>(value: Value): Value | string {
 export function PrefixInteger(number: number, width: number) {
   return String(number).padStart(width, '0')
 }
+
+export const twoDigits = (value: number) => PrefixInteger(value, 2)

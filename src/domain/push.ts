@@ -1,3 +1,5 @@
+import { parseRecord } from './json'
+
 interface PushPayload {
   title?: string
   content?: string
@@ -6,18 +8,10 @@ interface PushPayload {
   task_id?: number | string
 }
 
-interface PushEvent {
+export interface PushEvent {
+  /** `receive`: a message has arrived while the app runs. `click`: the user has tapped one. */
   type: string
   data?: { payload?: unknown; aps?: unknown }
-}
-
-function payloadOf(value: unknown): PushPayload {
-  try {
-    const payload: unknown = typeof value === 'string' ? JSON.parse(value) : value
-    return typeof payload === 'object' && payload ? payload : {}
-  } catch {
-    return {}
-  }
 }
 
 /**
@@ -26,7 +20,7 @@ function payloadOf(value: unknown): PushPayload {
  * running.
  */
 export function decidePush({ type, data }: PushEvent, isAndroid: boolean) {
-  const payload = payloadOf(data?.payload)
+  const payload = parseRecord<PushPayload>(data?.payload)
   const isNew = type === 'receive'
   return {
     payload,

@@ -1,5 +1,5 @@
 import type { Answers, QuestionWindow } from '@/contract/questionnaire'
-import { PrefixInteger } from './number'
+import { timestampToDatetime } from './time'
 
 type Choice = Exclude<keyof Answers, 'advice'>
 
@@ -31,13 +31,7 @@ export const isComplete = (answers: Answers) =>
     return Number.isInteger(chosen) && chosen >= 1 && chosen <= options.length
   })
 
-function timeText(seconds: number) {
-  const date = new Date(seconds * 1000)
-  const [day, hours, minutes] = [date.getDate(), date.getHours(), date.getMinutes()].map((part) =>
-    PrefixInteger(part, 2),
-  )
-  return `${date.getFullYear()}年${date.getMonth() + 1}月${day}日 ${hours}:${minutes}`
-}
+const timeText = (seconds: number) => timestampToDatetime(seconds * 1000, 'y年m月dd日 hh:mm')
 
 /** Why the questionnaire is closed, as a text; empty while it is open. */
 export function closedText({ activity_start_at, activity_end_at }: QuestionWindow, now: number) {

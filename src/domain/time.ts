@@ -1,8 +1,6 @@
-import { PrefixInteger } from './number'
+import { twoDigits } from './number'
 
 /** Texts are in local time, `seconds` and `ms` in Unix time. */
-
-const twoDigits = (value: number) => PrefixInteger(value, 2)
 
 function dateText(date: Date, separator: string) {
   return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join(separator)
@@ -21,7 +19,7 @@ export const timeTextOrEmpty = (seconds?: number) => (seconds ? timeToDate(secon
 
 export const withDots = (text: string) => text.replaceAll('-', '.')
 
-type DateFormat = 'yyyy-mm-dd' | 'm月d日 hh:mm' | 'y年m月d日'
+type DateFormat = 'yyyy-mm-dd' | 'm月d日 hh:mm' | 'y年m月d日' | 'y年m月dd日 hh:mm'
 
 export function timestampToDatetime(ms: number, format?: DateFormat) {
   const date = new Date(ms)
@@ -29,6 +27,8 @@ export function timestampToDatetime(ms: number, format?: DateFormat) {
   const day = date.getDate()
   if (format === 'yyyy-mm-dd') return dateText(date, '-')
   if (format === 'm月d日 hh:mm') return `${month}月${day}日 ${clockText(date).slice(0, 5)}`
+  if (format === 'y年m月dd日 hh:mm')
+    return `${date.getFullYear()}年${month}月${twoDigits(day)}日 ${clockText(date).slice(0, 5)}`
   if (format === 'y年m月d日') return `${date.getFullYear()}年${month}月${day}日`
   return `${dateText(date, '-')} ${clockText(date)}`
 }

@@ -28,10 +28,6 @@ export function onStoredValueChange(key: string, listener: () => void) {
   })
 }
 
-export function onVisibilityChange(listener: (isVisible: boolean) => void) {
-  document.addEventListener('visibilitychange', () => listener(!document.hidden))
-}
-
 /** Resolves to true if the user wants the new version now. */
 export async function updatePrompt(version: NewVersion) {
   return Boolean(await openScreen<true>(() => import('./UpdateScreen.vue'), { version }))

@@ -24,11 +24,9 @@ const OFFLINE_TIMEOUT = 120_000
 /** Types that most browsers can play come first. */
 const TYPES = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4;codecs=avc1.42E01F,opus', 'video/mp4']
 
-export const filmType = () =>
-  typeof MediaRecorder === 'undefined' ? undefined : TYPES.find((type) => MediaRecorder.isTypeSupported(type))
+export const filmType = () => TYPES.find((type) => MediaRecorder.isTypeSupported(type))
 
 interface Options {
-  bitrate?: number
   /** Called when the connection is made or lost. */
   onConnectionChange?(isConnected: boolean): void
   /** Called when the live stream ends without `stop`, or continues from another phone or page. */
@@ -39,14 +37,10 @@ interface Options {
  * Sends a recording to the address of a live room while it is made. Fragments are kept until the server has confirmed
  * them, so that a short loss of the connection only causes a delay. The tracks of the stream must stay the same.
  */
-export function sendFilm(
-  stream: MediaStream,
-  url: string,
-  { bitrate = VIDEO_BITRATE, onConnectionChange, onEnd }: Options = {},
-) {
+export function sendFilm(stream: MediaStream, url: string, { onConnectionChange, onEnd }: Options = {}) {
   const options = {
     mimeType: filmType(),
-    videoBitsPerSecond: bitrate,
+    videoBitsPerSecond: VIDEO_BITRATE,
     audioBitsPerSecond: AUDIO_BITRATE,
     videoKeyFrameIntervalDuration: KEY_FRAME_INTERVAL,
   }

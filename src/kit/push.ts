@@ -1,3 +1,4 @@
+import type { PushEvent } from '@/domain/push'
 import { parseJson } from './http'
 import { openReconnectingSocket } from './reconnectingSocket'
 import { runWhenSeen, systemInfo } from './system'
@@ -9,12 +10,6 @@ export interface PushClient {
   token: string
   appid: string
   appkey: string
-}
-
-export interface PushEvent {
-  /** `receive`: a message has arrived while the app runs. `click`: the user has tapped one. */
-  type: 'receive' | 'click'
-  data?: { payload?: unknown; aps?: unknown }
 }
 
 const NOTICE_DURATION = 6000

@@ -5,6 +5,9 @@ import { networkType } from './system'
 /** The page that contains a component. */
 export const PAGE: InjectionKey<Page> = Symbol('page')
 
+/** The query of the page that contains this component. Call it in `data` or `created`. */
+export const pageQuery = () => inject(PAGE)!.query
+
 /**
  * Calls `start` whenever the page of this component is shown, and the function that it returns when the page is hidden
  * or closed, or the component is removed.

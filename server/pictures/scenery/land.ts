@@ -101,17 +101,12 @@ export const boat = (x: number, y: number, size: number, colour: string) =>
     `<path fill="${colour}" d="M-50 0c16 8 70 10 104-4-6 12-22 18-50 18-30 0-46-4-54-14z"/><path fill="${colour}" opacity=".8" d="M-16 2c0-18 10-24 22-24s20 6 20 22c-12 4-30 4-42 2z"/><path d="M-60 26h50M-20 32h70M20 24h52" stroke="${colour}" opacity=".3"/>`,
   )
 
-export const ripples = (
-  b: Brush,
-  spots: [x: number, y: number, count: number][],
-  colour = '#fff',
-  opacity = 0.7,
-) =>
+export const ripples = (b: Brush, spots: [x: number, y: number, count: number][]) =>
   b.line(
     spots.map(([x, y, count]) => `M${x} ${y}c40-10 60 10 100 0${'s60 10 100 0'.repeat(count)}`).join(''),
-    colour,
+    '#fff',
     1.6,
-    opacity,
+    0.7,
   )
 
 export function fir(b: Brush, x: number, y: number, tall: number, colour: string, snow = '') {
@@ -140,26 +135,26 @@ export const mist = (b: Brush, x: number, y: number, wide: number, colour = '#ff
   )
 }
 
-export const cloud = (b: Brush, x: number, y: number, size: number, colour = '#fff', opacity = 0.9) =>
+export const cloud = (b: Brush, x: number, y: number, size: number) =>
   at(
     x,
     y,
     b.flat(
       'M-70 0C-92 0-94-32-70-34C-72-60-36-70-24-50C-14-82 38-80 42-46C66-56 88-36 78-18C92-14 88 0 74 0z',
-      b.linear([`${colour} 0 1`, `${colour} 1 .55`], 0, 1),
-      opacity,
+      b.linear(['#fff 0 1', '#fff 1 .55'], 0, 1),
+      0.9,
     ),
     size,
   )
 
-export const snowing = (b: Brush, height: number, count: number, colour = '#fff', opacity = 0.85) =>
+export const snowing = (b: Brush, height: number, count: number) =>
   b.flat(
     many(count, (index) => {
       const r = 1.4 + randomFraction(index, 3) * 3.6
       return disc(n(randomFraction(index, 1) * WIDE), n(randomFraction(index, 2) * height), r)
     }),
-    colour,
-    opacity,
+    '#fff',
+    0.85,
   )
 
 export const stars = (b: Brush, height: number, count: number) =>

@@ -9,8 +9,7 @@ const GREEN_TEA = ['#c9c56a', '#dcd88c', '#b4ad4e']
 const bare = shades('clay')
 
 /** Unglazed clay at the foot of a vessel. */
-const foot = (b: Brush, radius: number, height = 3) =>
-  b.solid(turned(`${radius},${-height} ${radius * 0.97},0!`), bare, 3, 0)
+const foot = (b: Brush, radius: number) => b.solid(turned(`${radius},-3 ${radius * 0.97},0!`), bare, 3, 0)
 
 interface Vessel {
   rings: Rings

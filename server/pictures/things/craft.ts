@@ -4,13 +4,13 @@ import { vessel } from './ceramics'
 import { at, crate, appLogo, writing } from './parts'
 import { lying, onFeet, standing, standingFlat, type Thing } from './thing'
 
-const tool = (b: Brush, x: number, turn: number, tip: string, metal: Material = 'silver') =>
+const tool = (b: Brush, x: number, turn: number, tip: string) =>
   at(
     x,
     -95,
     b.resting(
       b.solid('M-6 -8C-9 20 -8 50 -5 74H5C8 50 9 20 6 -8z', 'wood', 4, 0.4) +
-        b.solid(tip, metal, 2, 0.9) +
+        b.solid(tip, 'silver', 2, 0.9) +
         b.solid('M-6.500 -14H6.500V-4H-6.500z', 'brass', 2, 0.9),
       `M-6 -14H6V74H-6z${tip}`,
     ),

@@ -9,31 +9,28 @@ type DrawPart = (brush: Brush, tone: Shades) => string
 interface Form {
   rings: Rings
   tone: Material
-  /** 0 for raw clay, up to 1 for glaze. */
-  gloss?: number
   /** Where a motif is printed: `y` of its middle, and its width. */
   spot: [y: number, width: number]
   behind?: DrawPart
   inFront?: DrawPart
-  /** How much wider and taller the thing is than its body. */
-  wider?: number
+  /** How much taller the thing is than its body. */
   taller?: number
 }
 
 /** A vase or a jar. They differ mostly in their outline. */
-function jar({ rings, tone, gloss = 0.8, spot: [y, width], behind, inFront, wider = 0, taller = 0 }: Form) {
+function jar({ rings, tone, spot: [y, width], behind, inFront, taller = 0 }: Form) {
   const body = turned(rings)
   const [radius, top] = mouthOf(rings)
   const widest = Math.max(...rings.split(' ').map(parseFloat))
-  return standing(widest * 2 + wider, 4 - top + taller, tone, (b, ownTone) => {
+  return standing(widest * 2, 4 - top + taller, tone, (b, ownTone) => {
     const wall = Math.max(2, radius * 0.13)
     return (
       (behind?.(b, ownTone) ?? '') +
-      b.solid(body, ownTone, widest * 0.26, gloss) +
+      b.solid(body, ownTone, widest * 0.26, 0.8) +
       b.printed(body, ownTone, [0, y, width]) +
       b.flat(oval(0, top, radius), b.linear([ownTone.light, ownTone.pale, ownTone.soft])) +
       b.flat(oval(0, top + 0.4, radius - wall), b.linear([ownTone.deep, ownTone.dark])) +
-      (gloss > 0.3 && width > 40
+      (width > 40
         ? b.shine(
             `M${-widest * 0.66} ${y - widest * 0.3}q${-widest * 0.14} ${widest * 0.3} 0 ${widest * 0.62}`,
             widest * 0.1,

@@ -438,12 +438,12 @@ export const paper: Record<string, Thing> = {
     )
   }),
   washi: standing(196, 110, 'celadon', (b, tone) => {
-    const roll = (x: number, y: number, ownTone: Shades, wide = 22) =>
+    const roll = (x: number, y: number, ownTone: Shades) =>
       at(
         x,
         y,
         b.solid(
-          `M-34 -34a34 34 0 0 1 34 -34h${wide}a34 34 0 0 1 0 68h${-wide}a34 34 0 0 1 -34 -34z`,
+          `M-34 -34a34 34 0 0 1 34 -34h22a34 34 0 0 1 0 68h-22a34 34 0 0 1 -34 -34z`,
           ownTone,
           6,
           0.15,

@@ -49,8 +49,8 @@ function emblem(b: Brush, y: number, size: number, ink: Shades) {
 }
 
 /** A paper label around a round body, with a logo and a line of text. */
-export function label(b: Brush, width: number, top: number, height: number, ink: Shades, sag = 0.1) {
-  const [w, s] = [width / 2, width * sag]
+export function label(b: Brush, width: number, top: number, height: number, ink: Shades) {
+  const [w, s] = [width / 2, width * 0.1]
   const shape = `M${-w} ${top}q${w} ${s * 2} ${width} 0v${height}q${-w} ${s * 2} ${-width} 0z`
   const middle = top + height / 2 + s
   return (

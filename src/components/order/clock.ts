@@ -1,13 +1,12 @@
+import { onScopeDispose } from 'vue'
 import { shopTime } from '@/domain/shopTime'
 
 const MAX_TIMER_DELAY = 2 ** 31 - 1
 
-/**
- * Countdown on the page of an order or an after-sales claim. Kept in the data of the page, which calls `stop` when it
- * closes.
- */
+/** Countdown on the page of an order or an after-sales claim, in whose data it is created. */
 export function orderClock() {
   let timer: ReturnType<typeof setTimeout>
+  onScopeDispose(() => clearTimeout(timer))
   return {
     /** Time of the last call of `start`, and end of the countdown (0 for none), by the server's clock. */
     now: 0,
@@ -19,6 +18,5 @@ export function orderClock() {
       this.until = seconds > 0 ? this.now + seconds * 1000 : 0
       if (this.until) timer = setTimeout(load, Math.min(seconds * 1000, MAX_TIMER_DELAY))
     },
-    stop: () => clearTimeout(timer),
   }
 }

@@ -4,6 +4,7 @@ import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { OrderLine, OrderState } from '@/contract/order'
 import type { SubOrder } from '@/domain/order/details'
+import { piecesOf } from '@/domain/order/pieces'
 import type { Yuan } from '@/domain/money'
 import { copyText } from '@/kit/clipboard'
 import { route } from '@/kit/route'
@@ -45,7 +46,7 @@ export function openOrderChat(order: OrderCard, price: Yuan) {
   const { order_id, merchant_id, merchant_name, products } = order
   db.set('orderMsg', {
     order_sn: order_id,
-    num: products.reduce((total, { nums }) => total + Number(nums), 0),
+    num: piecesOf(products),
     price,
     imgs: products.map((line) => line.image_url),
   })

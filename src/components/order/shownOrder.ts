@@ -8,10 +8,7 @@ import { back } from '@/kit/stack'
 import { fetchOrder } from './fetchOrder'
 import { orderClock } from './clock'
 
-/**
- * Data for the page of an order: the order, its countdown, and whether the user is paying. Kept in the data of the
- * page, which stops the clock when it closes.
- */
+/** Data for the page of an order: the order, its countdown, and whether the user is paying. */
 export function shownOrder() {
   return {
     details: remoteData<OrderDetails>(),

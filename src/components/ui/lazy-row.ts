@@ -1,4 +1,4 @@
-import { defineComponent, h, markRaw, type VNode } from 'vue'
+import { defineComponent, h, markRaw, onBeforeUnmount, type VNode } from 'vue'
 import { watchVisibility } from '@/kit/visibility'
 
 /** Rows are rendered this many px before they scroll into view. */
@@ -12,16 +12,12 @@ export default defineComponent({
   data: () => ({
     isNear: false,
     lastRender: markRaw<{ content?: VNode[] }>({}),
-    stopWatching: () => {},
   }),
   mounted() {
     const row = this.$el as Element
     // Does not wait for the observer: the first screen would be empty for a moment.
     this.isNear = row.getBoundingClientRect().top < innerHeight + RENDER_DISTANCE
-    this.stopWatching = watchVisibility(row, (isNear) => (this.isNear = isNear), RENDER_DISTANCE)
-  },
-  beforeUnmount() {
-    this.stopWatching()
+    onBeforeUnmount(watchVisibility(row, (isNear) => (this.isNear = isNear), RENDER_DISTANCE))
   },
   render() {
     if (this.isNear) this.lastRender.content = this.$slots.default!()

@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import type { ChatRow } from '@/contract/chat'
 import { conversation } from './conversation'
-import { chatTime, type ChatMessage } from './message'
+import { timestampToDatetime } from '../time'
+import type { ChatMessage } from './message'
 
 const NOON = new Date(2024, 2, 5, 12).getTime()
 const row = (id: string, second: number, more: Partial<ChatRow> = {}): ChatRow => ({
@@ -115,5 +116,7 @@ describe('a conversation', () => {
 })
 
 it('shows the month of a message without a leading zero', () => {
-  expect(chatTime(new Date(2024, 2, 5, 9, 7).getTime())).toBe('2024年3月05日 09:07')
+  expect(timestampToDatetime(new Date(2024, 2, 5, 9, 7).getTime(), 'y年m月dd日 hh:mm')).toBe(
+    '2024年3月05日 09:07',
+  )
 })

@@ -1,6 +1,6 @@
 import type { ChatKind, ChatRow } from '@/contract/chat'
+import { parseRecord } from '../json'
 import type { Yuan } from '../money'
-import { timeToDate } from '../time'
 
 /** An item that the user asks the agent about. Storage key: `goodsMsg`. */
 export interface GoodsCard {
@@ -51,15 +51,8 @@ export interface ChatMessage extends Omit<Partial<ChatRow>, 'msg' | 'role' | 'me
 const isRecord = (kind: ChatKind | undefined) => kind === 'audio' || kind === 'goods' || kind === 'order'
 
 /** Parses a record, which is sent as JSON. An unreadable one becomes empty. */
-export function readBody(kind: ChatKind | undefined, msg: unknown): Body {
-  if (!isRecord(kind)) return String(msg ?? '')
-  try {
-    const record: unknown = typeof msg === 'string' ? JSON.parse(msg) : msg
-    return Object(record) === record ? (record as Body) : {}
-  } catch {
-    return {}
-  }
-}
+export const readBody = (kind: ChatKind | undefined, msg: unknown): Body =>
+  isRecord(kind) ? parseRecord<GoodsCard & OrderCard & Voice>(msg) : String(msg ?? '')
 
 export const writeBody = (body: Body) => (typeof body === 'string' ? body : JSON.stringify(body))
 
@@ -74,10 +67,4 @@ const MIN_RANDOM = 10 ** 8
 
 export function createMessageId(merchant: number | string, to: number, from: number) {
   return [merchant, to, from, Math.round(MIN_RANDOM * Math.random()) + MIN_RANDOM].join('_')
-}
-
-/** Such as 2024年3月05日 09:07. */
-export function chatTime(ms: number) {
-  const [year, month, day, clock] = timeToDate(ms / 1000).split(/[- ]/)
-  return `${year}年${Number(month)}月${day}日 ${clock!.slice(0, 5)}`
 }

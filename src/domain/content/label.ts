@@ -1,3 +1,4 @@
+import { twoDigits } from '../number'
 import { timeToDate } from '../time'
 
 /**
@@ -18,10 +19,8 @@ export const countLabel = (count: number) =>
   count > 9999 ? `${Math.floor(count / 1000) / 10}w` : String(count)
 
 /** Minutes and seconds, without hours: "75:30". */
-export function clockLabel(seconds: number): string {
-  const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0')
-  return `${twoDigits(seconds / 60)}:${twoDigits(seconds % 60)}`
-}
+export const clockLabel = (seconds: number) =>
+  [seconds / 60, seconds % 60].map((part) => twoDigits(Math.floor(part))).join(':')
 
 const PASSED = 2
 const TAKEN_DOWN = -2

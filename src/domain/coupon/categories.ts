@@ -1,16 +1,5 @@
-interface Row {
-  id: number
-  name: string
-  image: string
-  parent_id: number
-}
+import type { DataOf } from '@/contract'
 
-export interface CouponCategory extends Row {
-  children: Row[]
-}
+type Category = DataOf<'v2coupon.getAvailableCatesRange'>[number]
 
-export function categoryTree(rows: readonly Row[]): CouponCategory[] {
-  return rows
-    .filter(({ parent_id }) => !parent_id)
-    .map((top) => ({ ...top, children: rows.filter(({ parent_id }) => parent_id === top.id) }))
-}
+export type CouponCategory = Category & { children: Category[] }

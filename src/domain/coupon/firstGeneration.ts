@@ -1,5 +1,6 @@
 import type { CodedParam, FirstCoupon, HeldFirstCoupon } from '@/contract/coupon'
 import { sum, toCents, toShortYuan, type Cents, type Yuan } from '../money'
+import { piecesOf } from '../order/pieces'
 import { splitList } from './scope'
 
 /** Coupons of the first generation describe their conditions and discounts by codes. */
@@ -101,7 +102,7 @@ export function couponsForOrder<Coupon extends HeldFirstCoupon>(
   const basket = {
     lines,
     amount: spent - sum(shops.map((shop) => toCents(shop.break))),
-    pieces: merchant_id ? sum(lines.map(({ nums }) => Number(nums))) : null,
+    pieces: merchant_id ? piecesOf(lines) : null,
   }
   return coupons
     .filter((coupon) => !merchant_id || String(coupon.merchant_id) === String(merchant_id))

@@ -46,7 +46,6 @@ export type MealChoice = Record<number, UserCoupon | null>
 const PLATFORM = 0
 /** Amounts up to this many cents count as zero, because shares of a discount are not rounded. */
 const ROUNDING_ERROR = 1e-7
-const APP_ONLY = 2
 
 const isOfPlatform = ({ coupon }: UserCoupon) => !coupon.merchant_id
 const ownerOf = (coupon: UserCoupon) => (isOfPlatform(coupon) ? PLATFORM : Number(coupon.merchant_id))
@@ -83,13 +82,12 @@ export interface MealOption {
 export function mealCoupons(
   mealShops: readonly MealShop[],
   coupons: readonly UserCoupon[],
-  { time, isApp = true }: { time: string; isApp?: boolean },
+  { time }: { time: string },
 ) {
   const shops = mealShops.map(readShop)
   const usable = findUsableCoupons(shops, coupons)
-  const isOpen = (one: UserCoupon) =>
-    (isApp || one.coupon.client_type !== APP_ONLY) && isInHours(one.coupon, time)
-  const couponsOf = (owner: number) => usable.filter((one) => ownerOf(one) === Number(owner))
+  const isOpen = (one: UserCoupon) => isInHours(one.coupon, time)
+  const couponsOf = (owner: number) => usable.filter((one) => ownerOf(one) === owner)
 
   const discountOf = (one: UserCoupon | null | undefined): Cents =>
     one ? discountOn(one.coupon, spentOn(one, shops)) : 0

@@ -1,13 +1,7 @@
-import type { DishRules, MenuDish, PointDish } from '@/contract/v2foods'
+import type { DishRules, DishState, MenuDish, PointDish } from '@/contract/v2foods'
 import type { Yuan } from '../money'
 
-interface Offered {
-  marketable: number
-  stock: number
-  food?: DishRules | null
-}
-
-export interface Dish extends Offered {
+export interface Dish extends DishState {
   id: number
   name: string
   brief?: string
@@ -28,7 +22,7 @@ export function quantityRules(food: DishRules | null | undefined) {
 }
 
 /** Label of a dish that is unavailable; empty if it is available. */
-export function unavailableLabel({ marketable, stock, food }: Offered) {
+export function unavailableLabel({ marketable, stock, food }: DishState) {
   if (Number(marketable) === 2) return '已下架'
   if (Number(marketable) === -2) return '已停售'
   if (!isStockTracked(food)) return ''

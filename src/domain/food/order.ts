@@ -89,8 +89,6 @@ export function splitByAvailability(lines: readonly FoodOrderLine[], option: Din
 export const goodsAmount = (lines: readonly FoodOrderLine[]) =>
   sum(lines.map(({ $product }) => toCents($product.price) * $product.nums))
 
-export const piecesOf = (lines: readonly { nums: number }[]) => sum(lines.map(({ nums }) => nums))
-
 export function countsOf(lines: readonly { goods_id: number; nums: number }[]) {
   const counts = new Map<number, number>()
   for (const { goods_id, nums } of lines) counts.set(goods_id, (counts.get(goods_id) ?? 0) + nums)

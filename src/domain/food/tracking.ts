@@ -54,9 +54,6 @@ export function progressOf(order: Order) {
   return hasStatus(order, 'done', 'received', 'evaluated') ? 1 : 0
 }
 
-export const piecesIn = ({ products }: Pick<SubOrder, 'products'>) =>
-  sum(products.map(({ nums }) => Number(nums)))
-
 const totalOf = (
   orders: SubOrder[],
   field: 'order_amount' | 'coupon_pmt' | 'platform_coupon_pmt' | 'red_packet_pmt',

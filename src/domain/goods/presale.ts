@@ -1,9 +1,8 @@
 import type { Presale } from '@/contract/goods'
-import { timeToDate } from '../time'
+import { timeTextOrEmpty as time } from '../time'
 import { isPaidAtOnce } from './currentOffer'
 
 export function presaleSteps(presale: Presale): { title: string; lines: string[] }[] {
-  const time = (seconds: number) => (seconds ? timeToDate(seconds) : '')
   const { pre_start_at, pre_end_at, pay_start_at, pay_end_at, last_delivery_at } = presale
   const booking = [`${time(pre_start_at)}~${time(pre_end_at)}`]
   const steps = isPaidAtOnce(presale)

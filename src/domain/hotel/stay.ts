@@ -1,4 +1,4 @@
-import { PrefixInteger } from '../number'
+import { timestampToDatetime } from '../time'
 
 /**
  * Days are texts, "YYYY-MM-DD". Nights are counted by day number, so that a change to summer time does not lose one.
@@ -111,5 +111,4 @@ export function arrivalTimes(begin: string, now?: Date) {
   ]
 }
 
-export const todayOf = (now: Date) =>
-  [now.getFullYear(), PrefixInteger(now.getMonth() + 1, 2), PrefixInteger(now.getDate(), 2)].join('-')
+export const todayOf = (now: Date) => timestampToDatetime(now.getTime(), 'yyyy-mm-dd')

@@ -1,5 +1,5 @@
 import type { CartProduct, LineStore } from '@/contract/cart'
-import { sum, toCents, type Cents, type Yuan } from '../money'
+import { toCents, type Cents, type Yuan } from '../money'
 
 /** A line of goods for the checkout. The storage key `orderList` holds lines that `readRows` completes. */
 export interface OrderRow {
@@ -39,8 +39,6 @@ export function readRows(stored: StoredRow[] | ''): OrderRow[] {
     return { ...row, products, ship_method: row.ship_method || products.ship_method, verify_mobile: '' }
   })
 }
-
-export const piecesOf = (rows: OrderRow[]) => sum(rows.map((row) => Number(row.nums)))
 
 /** Price of one piece before coupons and the red packet. For a presale with a deposit, the deposit. */
 export function unitPrice({ presale, products }: OrderRow): Cents {

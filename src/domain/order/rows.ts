@@ -1,3 +1,4 @@
+import type { AfterSalesInfo } from '@/contract/order'
 import type { OrderDetails, SubOrder } from './details'
 import { Delivery } from '@/contract/delivery'
 import { sum, toCents, type Cents } from '../money'
@@ -94,3 +95,20 @@ export function factRows({ order_id, orders, invoice }: OrderDetails): DetailRow
   if (refer_order_id) rows.push({ label: '换货原单号', text: refer_order_id, copyText: refer_order_id })
   return rows
 }
+
+/** Facts of an after-sales claim. */
+export const caseRows = ({
+  order_id,
+  aftersales_id,
+  ctime,
+  type_name,
+  reason,
+  refund_way,
+}: AfterSalesInfo['info']): DetailRow[] => [
+  { label: '订单编号', text: order_id, copyText: order_id },
+  { label: '售后单号', text: aftersales_id, copyText: aftersales_id },
+  { label: '申请时间', text: ctime },
+  { label: '售后类型', text: type_name },
+  { label: '申请原因', text: reason },
+  { label: '退款方式', text: refund_way },
+]

@@ -30,8 +30,5 @@ export function addOnStatus() {
       }, LEAVE_DELAY)
       return false
     },
-    stop() {
-      clearTimeout(leaveTimer)
-    },
   })
 }
