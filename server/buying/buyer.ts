@@ -2,7 +2,7 @@ import { sum } from '../../src/domain/money'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import { heldCouponsOf, isUsable } from './coupons'
-import { isCancelledOrRefunded, linesOf } from './orders'
+import { isCancelledBeforeShipping, isCancelledOrRefunded, linesOf } from './orders'
 import type { CartLine, HeldCoupon, Order, OrderLine, SupplyUnits } from './records'
 import { unitsLeft } from './supplies'
 
@@ -108,4 +108,5 @@ export function findCartLine({ user, replaces }: Buyer, id: number, skuId: numbe
  * new customers.
  */
 export const isNewcomer = ({ id, isBack }: User) =>
-  !isBack && !store.orders.some(({ userId, paidAt }) => userId === id && paidAt > 0)
+  !isBack &&
+  !store.orders.some((order) => order.userId === id && order.paidAt > 0 && !isCancelledBeforeShipping(order))

@@ -40,8 +40,10 @@ function describeParcel({ merchant, part }: AnswerContext) {
 }
 
 function describeShipping(context: AnswerContext) {
-  const { merchant, goods, now } = context
-  const { shipsBy = 0 } = goods?.presale ?? {}
+  const { merchant, goods, part, now } = context
+  // The dates of an item move each day, those of an order do not.
+  const order = part && store.orders.find(({ parts }) => parts.includes(part))
+  const { shipsBy = 0 } = (order ?? goods)?.presale ?? {}
   if (shipsBy > now) return `${nameOf(goods!)}是预售，${dateOf(shipsBy)}前寄出。`
   return describeParcel(context) || `付款后当天打包，从${merchant.shipFrom}寄出，一般三天左右送到。`
 }

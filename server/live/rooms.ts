@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { statSync } from 'node:fs'
 import { MarkType } from '../../src/contract/codes'
 import { LiveStream } from '../broadcast/liveStream'
 import { Recording } from '../broadcast/recording'
@@ -138,9 +139,11 @@ function deleteOldRecordings() {
 export function recoverRooms() {
   for (const room of store.liveRooms.values()) {
     if (room.show) continue
-    room.endedAt ||= thisSecond()
-    if (!room.growing) continue
-    const film = createRecordingFile(anchorIdOf(room), room.growing)
+    const film = room.growing && createRecordingFile(anchorIdOf(room), room.growing)
+    // The server may have been off for days: the stream ended with the last part of its film.
+    const lastPart = film && statSync(film.path, { throwIfNoEntry: false })
+    room.endedAt ||= lastPart ? Math.max(room.at, Math.floor(lastPart.mtimeMs / 1000)) : thisSecond()
+    if (!film) continue
     room.growing = undefined
     try {
       Recording.recover(film.path)

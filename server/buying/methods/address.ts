@@ -58,6 +58,9 @@ export const address: Handlers = {
   'user.saveusership': (form, call) => {
     if (isMealForm(form)) return saveMealAddress(form, call)
     const fields = readForm(form)
+    const isSame = (one: Address) => isDeepStrictEqual({ ...one, ...fields, isDefault: true }, one)
+    // The first address is the default one, also if it is sent again.
+    if (ownAddresses(call).every(isSame)) fields.isDefault = true
     // An equal record is not saved twice, for example if the first reply was lost.
     const known = ownAddresses(call).find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
     if (known) return known.id
