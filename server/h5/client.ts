@@ -70,9 +70,9 @@ if (startLinks && !isHosted) {
     return value ? [[name, value]] : []
   })
   const address = (as: string[][]) => {
-    const launch = new URLSearchParams([...as, ...origin])
+    const launch = String(new URLSearchParams([...as, ...origin]))
     const page = location.pathname === '/' ? '' : `#${location.pathname}${location.search}`
-    return `${app}/${launch.size ? `?${launch}` : ''}${page}`
+    return `${app}/${launch && `?${launch}`}${page}`
   }
   const createLink = (className: string, text: string, href: string) =>
     Object.assign(element('a', className, text), { href })

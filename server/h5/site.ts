@@ -14,7 +14,9 @@ async function script(name: string) {
 
 async function styles(own: string) {
   const stylesheet = ['../../src/styles/tokens.css', '../../src/styles/base.css', own]
-  return rpxToRem((await Promise.all(stylesheet.map(readSource))).join('\n'))
+  const css = rpxToRem((await Promise.all(stylesheet.map(readSource))).join('\n'))
+  // Safari knows these only with a prefix, which the build adds to the app's styles.
+  return css.replace(/(user-select|text-size-adjust): .+;/g, '$& -webkit-$&')
 }
 
 /** Site for the pages of the web view and of shared links. It has an origin of its own. */

@@ -24,11 +24,21 @@ function enforceLimit(event: Event) {
   if (event.type === 'compositionend') field.dispatchEvent(new Event('input', { bubbles: true }))
 }
 
+/** Lets a field with several lines grow with its text in browsers without `field-sizing`. */
+function grow({ target }: Event) {
+  if (!(target instanceof HTMLTextAreaElement)) return
+  target.style.height = '0'
+  target.style.height = `${target.scrollHeight}px`
+}
+
 /** Makes `maxlength` count characters as people do. `enforceLimit` runs before the `input` listeners of the field. */
 export function startLimits() {
   document.addEventListener('beforeinput', replaceMaxLength)
   document.addEventListener('input', enforceLimit, true)
   document.addEventListener('compositionend', enforceLimit, true)
+  if (CSS.supports('field-sizing', 'content')) return
+  document.addEventListener('focusin', grow)
+  document.addEventListener('input', grow)
 }
 
 /**

@@ -89,9 +89,11 @@ export function createStage(canvas: HTMLCanvasElement) {
     const sheet = awayPicture.getContext('2d')!
     // Draws the frame again, because the canvas keeps its content only until the browser has shown it.
     effects?.draw(scene && scene.source, stage.look)
-    sheet.filter = 'blur(14px) brightness(0.55)'
-    sheet.drawImage(canvas, -20, -20, width + 40, height + 40)
-    sheet.filter = 'none'
+    // Enlarged again, the small copy is blurred. Safari before 18 has no `filter`.
+    sheet.drawImage(canvas, 0, 0, 18, 32)
+    sheet.drawImage(awayPicture, 0, 0, 18, 32, 0, 0, width, height)
+    sheet.fillStyle = 'rgb(0 0 0 / 0.45)'
+    sheet.fillRect(0, 0, width, height)
     sheet.fillStyle = '#fff'
     sheet.font = '24px sans-serif'
     sheet.textAlign = 'center'
