@@ -2,6 +2,7 @@
 import type { Component, ComponentPublicInstance } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { HistoryPage, HistoryHandlers } from './history'
+import type { Query } from './route'
 
 const syncHistory = vi.hoisted(() => vi.fn<(pages: HistoryPage[]) => void>())
 let user: HistoryHandlers
@@ -25,7 +26,10 @@ async function draw() {
     if (!page.component || page.vm) continue
     const told = (name: string) => () => void calls.push(`${page.route} ${name}`)
     const $options = {
-      pageLoad: told('load'),
+      pageLoad(query: Query) {
+        told('load')()
+        delete query.once
+      },
       pageShow: told('show'),
       pageReturn: told('return'),
       pageHide: told('hide'),
@@ -76,6 +80,11 @@ describe('the page stack', () => {
     expect(stack.push('/tab')).toBe(false)
     expect(stack.back()).toBe(false)
     expect(open()).toEqual(['tab'])
+  })
+
+  it('keeps the address of a page that changes its query', async () => {
+    await after(() => stack.push('/a?id=1&once=1'))
+    expect(stack.topPage()!.query).toEqual({ id: '1', once: '1' })
   })
 
   it('closes all pages except the tab pages when a tab is chosen', async () => {

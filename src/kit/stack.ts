@@ -225,7 +225,8 @@ export async function preloadPages(...routes: string[]) {
 export function pageCreated(page: Page, vm: ComponentPublicInstance) {
   page.vm = vm
   settings.observer?.load?.(page)
-  callHook(page, 'pageLoad', page.query)
+  // A copy: the query also identifies the page in the browser's history and in saved forms.
+  callHook(page, 'pageLoad', { ...page.query })
 }
 
 export function pageMounted(page: Page) {
