@@ -257,8 +257,8 @@ const pairs = defineModule(27, [
     left_image_url: campaign('徽章摆件', '小小的礼物', 'magnets.mist.340x200'),
     left_href: categoryPage('徽章摆件'),
     left_title: '',
-    right_image_url: campaign('可以题字', '写一句只给他的话', 'fountain-pen.haze.340x200'),
-    right_href: '/pages/search/search?word=%E5%8F%AF%E9%A2%98%E5%AD%97&time=now',
+    right_image_url: campaign('可以定制', '刻个名字，写一句话', 'fountain-pen.haze.340x200'),
+    right_href: '/pages/search/search?word=%E5%8F%AF%E5%AE%9A%E5%88%B6&time=now',
     right_title: '',
   },
 ])

@@ -11,8 +11,9 @@ const styles = {
   应季: 'b-red',
   非遗: 'b-red',
   馆藏联名: 's-purple',
-  可题字: 'b-red',
+  可定制: 'b-red',
   到店取: 's-purple',
+  到店用: 's-purple',
 } as const
 
 export type LabelName = keyof typeof styles

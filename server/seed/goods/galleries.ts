@@ -134,7 +134,7 @@ export const galleries: GoodsPlan[] = [
     ground: 'linen',
     price: 680,
     sold: 38,
-    labels: ['可题字'],
+    labels: ['可定制'],
     story: ['也可以换成你的那个字', '在备注里写下要写的字，七天写好。'],
   }),
   letters({
@@ -156,7 +156,7 @@ export const galleries: GoodsPlan[] = [
     ground: 'sand',
     price: 420,
     sold: 33,
-    labels: ['可题字'],
+    labels: ['可定制'],
     story: ['四个字以内', '刻前先给你看印稿，可以改两次。'],
   }),
   ...(

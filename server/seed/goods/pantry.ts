@@ -119,7 +119,7 @@ export const pantry: GoodsPlan[] = [
     tone: 'celadon',
     ground: 'dusk',
     price: 228,
-    labels: ['礼盒装', '可题字'],
+    labels: ['礼盒装'],
     sold: 509,
     age: 33,
     story: ['拆三次的快乐', '丝带系好寄出，到手就能送。'],

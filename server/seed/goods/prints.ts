@@ -126,7 +126,7 @@ export const prints: GoodsPlan[] = [
     object: 'calligraphy',
     ground: 'sand',
     price: 199,
-    labels: ['可题字', '手作'],
+    labels: ['可定制', '手作'],
     sold: 1107,
     age: 340,
     story: ['写一句，挂一年', '下单时把要写的字留在备注里。', '楷书、行书、隶书任选，三到五天写好。'],

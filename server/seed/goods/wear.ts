@@ -284,7 +284,7 @@ export const wear: GoodsPlan[] = [
     ground: 'pine',
     price: 368,
     stock: 30,
-    labels: ['可题字', '礼盒装'],
+    labels: ['礼盒装'],
     sold: 265,
     age: 108,
     story: ['中间留给平安', '附国检证书，绳子是师傅手编的。'],
