@@ -75,7 +75,7 @@ test('a friend accepts a gift with an address, and can track the parcel', async 
 test('a gift that nobody accepts is refunded', async ({ page, friend, backend }) => {
   await backend.signIn(page)
   const link = await buyGift(page)
-  await backend.post('/dev/time', { seconds: 3 * 86400 })
+  await backend.post('/dev/time', { seconds: 4 * 86400 })
   await openGift(friend, link)
   await expect(friend.getByText('商品已失效')).toBeVisible()
   await page.reload()

@@ -296,7 +296,7 @@ test('uncollected goods can be refunded, and are refunded when their code expire
   })
   expect((await details()).verify!.wait_nums).toBe(1)
 
-  shopper.now += 90 * 24 * 60 * MINUTE
+  shopper.now += 91 * DAY
   expect((await details()).orders[0]!.order_status).toBe(OrderStatus.refundedLate)
   expect([pay(), store.skus.get(180101)!.stock]).toEqual([balance, stock])
 })
@@ -366,7 +366,7 @@ test('a coupon is returned when the codes of both parts of its order have expire
   const order_id = await shopper.order(request)
   setStatus(order_id, OrderStatus.toCollect, shopper.now)
   expect(coupon.orderId).toBe(order_id)
-  shopper.now += 90 * 24 * 60 * MINUTE
+  shopper.now += 91 * DAY
   await shopper.request('order.details', { order_id })
   expect(coupon.orderId).toBeUndefined()
 })
@@ -408,7 +408,7 @@ test('uncollected pieces are refunded when the code expires, and collected ones 
   const order_id = await shopper.order(orderOf(180101, collected, { is_use_red_pck: true }))
   setStatus(order_id, OrderStatus.toCollect, shopper.now)
   setStatus(order_id, OrderStatus.partlyCollected, shopper.now)
-  shopper.now += 90 * 24 * 60 * MINUTE
+  shopper.now += 91 * DAY
   const { orders, verify } = (await shopper.request('order.details', { order_id })).data
   expect([orders[0]!.order_status, verify!.wait_nums]).toEqual([OrderStatus.refundedLate, 0])
   expect(orders[0]!.products[0]!.can_aftersales_count).toBe(1)

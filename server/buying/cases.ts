@@ -10,7 +10,7 @@ import { store, type User } from '../store'
 import { unclaimedOfUse, unclaimedPieces, piecesToCollect } from './codes'
 import { kindOf } from './kinds'
 import { giftExpiry, canReceiveGift } from './kinds/gift'
-import { canBeReturned, CODE_LIFETIME, isOfGoods, ship } from './kinds/goodsPart'
+import { canBeReturned, codeExpiry, isOfGoods, ship } from './kinds/goodsPart'
 import {
   closePart,
   lineAmount,
@@ -372,7 +372,7 @@ export function refundExpired(now: number) {
     const isUnreceivedGift =
       order.type === OrderType.gift && canReceiveGift(order) && now >= giftExpiry(order)
     for (const part of order.parts) {
-      const isCodeExpired = COLLECTABLE.includes(part.status) && now >= order.paidAt + CODE_LIFETIME
+      const isCodeExpired = COLLECTABLE.includes(part.status) && now >= codeExpiry(order)
       if (!(isUnreceivedGift || (isCodeExpired && piecesToCollect(part))) || findOpenCase(part)) continue
       const reason = isUnreceivedGift ? '超时无人领取，自动退款' : '过期未核销，自动退款'
       const items = part.lines.map((line) => {

@@ -5,8 +5,10 @@ import { couponPrice } from '../../src/domain/goods/coupons'
 import { readGoods } from '../../src/domain/goods/record'
 import { toCents, toYuan } from '../../src/domain/money'
 import { goodsRecord } from '../shop/goodsRecords'
+import { day } from '../seed/time'
 import { store } from '../store'
-import { addHeldCoupon, userCoupon } from './coupons'
+import { thisSecond } from '../time'
+import { addHeldCoupon, isUsable, userCoupon } from './coupons'
 import { Shopper } from './fixture'
 
 test('each coupon saves as much at the checkout as the goods page shows', () => {
@@ -36,6 +38,14 @@ test('each coupon saves as much at the checkout as the goods page shows', () => 
   expect(idle.map(({ coupon }) => coupon.coupon_name)).toEqual([])
   const scopes = new Set(used.map(({ scope }) => scope))
   expect(scopes.size).toBe(Object.keys(CouponScope).filter((scope) => scope !== 'shops').length)
+})
+
+test('a coupon that is valid for some days can be used until the end of the last day', () => {
+  const coupon = [...store.coupons.values()].find(({ relative_days: days }) => days === 7)!
+  const claimedAt = day(thisSecond(), 0, 10)
+  const held = addHeldCoupon(1, coupon, claimedAt)
+  const end = day(claimedAt, 8)
+  expect([end - 60, end].map((now) => isUsable(held, now))).toEqual([true, false])
 })
 
 test('a purchase gets one copy of each coupon, and those that expire first at the top', async () => {

@@ -3,10 +3,9 @@ import { isOpenAt, type ScopedProduct } from '../../src/domain/coupon/scope'
 import type { CouponDefinition, GivenCoupon, OfferedCoupon, UserCoupon } from '../../src/contract/v2coupon'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
+import { day } from '../seed/time'
 import { store, type Goods } from '../store'
 import type { Coupon, HeldCoupon, Order, Pack } from './records'
-
-const DAY = 86400
 
 export function couponDefinition({ from, until, isListed: _, ...coupon }: Coupon) {
   return { ...coupon, start_time: timeToDate(from), expired_time: timeToDate(until) }
@@ -100,7 +99,8 @@ export function addHeldCoupon(userId: number, coupon: Coupon, now: number, packO
     userId,
     couponId: coupon.id,
     from,
-    until: days ? now + days * DAY : coupon.until,
+    // Users see only the date, so the coupon is valid until the end of that day.
+    until: days ? day(now, days + 1) - 1 : coupon.until,
     ...(packOrderId && { packOrderId }),
   }
   store.heldCoupons.push(held)

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { eventsOf } from '../../src/domain/order/parcel'
+import { day } from '../seed/time'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
 import { completePayment } from './payments'
@@ -84,7 +85,9 @@ test('the first user who enters an address gets the gift, and the address stays'
 
 test('a gift that nobody receives in time is refunded', async () => {
   const { stock } = store.skus.get(SKU)!
-  passTime(3 * DAY)
+  passTime(day(sender.now, 4) - sender.now - MINUTE)
+  expect(await detail(), 'it can be received until the end of its last day').toMatchObject({ status: 0 })
+  passTime(MINUTE)
   expect(await detail()).toMatchObject({ status: 2 })
   await expect(receive()).rejects.toThrow('商品已失效')
   expect(await fetchGifts(sender, 1)).toMatchObject([{ pay_status: 4, status: 3 }])

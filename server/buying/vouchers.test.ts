@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
+import { day } from '../seed/time'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
 import { completePayment } from './payments'
@@ -110,8 +111,9 @@ test.each([
   async (num, money) => {
     const { buyer, code, part } = await buyTickets(2)
     const clerk = new Shopper(CLERK)
+    clerk.now = day(buyer.now, 91) - 60
     if (num) await clerk.request('order.verify', { ...code, num })
-    clerk.now = buyer.now += 90 * 86400
+    clerk.now = buyer.now = day(buyer.now, 91)
     const { list } = (await buyer.request('order.verifyorderlist', { page: 1, limit: 1, verify_status: '2' }))
       .data
     expect(Object.values(list)[0]).toMatchObject({

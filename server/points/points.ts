@@ -2,9 +2,7 @@ import { timeToDate } from '../../src/domain/time'
 import { expiringEntries, spend, type Spent } from '../expiry'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
-import type { PointReason } from './records'
-
-const LIFETIME_DAYS = 730
+import { pointExpiry, type PointReason } from './records'
 
 /** Changes the points of a user. Those that expire first are spent first; returns which ones were spent. */
 export function movePoints(
@@ -13,7 +11,7 @@ export function movePoints(
   reason: PointReason,
   remark: string,
   now: number,
-  until = day(now, LIFETIME_DAYS),
+  until = pointExpiry(now),
 ): Spent[] {
   if (!amount) return []
   const spent = amount < 0 ? spend(store.pointEntries, user.id, -amount) : []

@@ -1,4 +1,5 @@
 import type { Portion } from '../expiry'
+import { day } from '../seed/time'
 
 /** Reasons for a change of points, with the names that the user sees. */
 export const reasons = {
@@ -14,6 +15,9 @@ export const reasons = {
 } as const
 
 export type PointReason = keyof typeof reasons
+
+/** Points last two years, which can have 731 days, until the end of the last day. */
+export const pointExpiry = (at: number) => day(at, 732) - 1
 
 export interface PointEntry extends Portion {
   at: number

@@ -1,7 +1,7 @@
 import { sum, toCents } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import type { Coupon } from '../buying/records'
-import type { PointEntry, PointOffer, PointReason } from '../points/records'
+import { pointExpiry, type PointEntry, type PointOffer, type PointReason } from '../points/records'
 import { sized, stillLife } from '../pictures/addresses'
 import type { Goods, User } from '../records'
 import { day, daysAgo } from './time'
@@ -117,7 +117,7 @@ export function seedPointEntries(now: number, users: User[]): PointEntry[] {
     amount,
     reason,
     remark,
-    ...(amount > 0 && { lasting: { until: day(at, 730), left: amount } }),
+    ...(amount > 0 && { lasting: { until: pointExpiry(at), left: amount } }),
   })
   const first = [
     entry(1, day(now, -OLDEST.days), OLDEST.points, 'welcome', '新人礼'),

@@ -2,6 +2,7 @@ import { OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
+import { day } from '../../seed/time'
 import { store, type User } from '../../store'
 import { canShipTo } from '../freight'
 import { PACKING_TIME } from '../logistics'
@@ -11,9 +12,8 @@ import { postalAddress } from './draft'
 import { goodsKind } from './goods'
 import { normalTerms } from './normal'
 
-const GIFT_LIFETIME = 3 * 86400
-
-export const giftExpiry = ({ paidAt }: Order) => paidAt + GIFT_LIFETIME
+/** A gift can be received until the end of the third day after its payment. */
+export const giftExpiry = ({ paidAt }: Order) => day(paidAt, 4) - 1
 
 /** A gift cannot be received while its giver is cancelling it. */
 export const canReceiveGift = ({ address, parts }: Order) =>

@@ -7,6 +7,7 @@ import { refuse } from '../../call'
 import { digits } from '../../cards/keys'
 import { store } from '../../store'
 import { rewardOrder } from '../../points/tasks'
+import { day } from '../../seed/time'
 import { piecesToCollect, collectionLog } from '../codes'
 import { PACKING_TIME, parcelsOf, waybill } from '../logistics'
 import { changeStatus, findOpenCase } from '../orders'
@@ -20,8 +21,8 @@ const EXTENSION = 7 * DAY
 const CLAIM_PERIOD = 15 * DAY
 /** End of `CLAIM_PERIOD` for a part that was received, in Unix seconds. */
 export const claimsUntil = ({ receivedAt, changedAt }: OrderPart) => (receivedAt ?? changedAt) + CLAIM_PERIOD
-/** How long after the payment goods can be collected with a code, in seconds. Then uncollected ones are refunded. */
-export const CODE_LIFETIME = 90 * DAY
+/** Goods can be collected until the end of the 90th day after their payment. Then uncollected ones are refunded. */
+export const codeExpiry = ({ paidAt }: Order) => day(paidAt, 91) - 1
 /** Delay before the user can evaluate goods whose collection is over, in seconds. */
 const EVALUATION_DELAY = DAY
 const RECEIVED: number[] = [OrderStatus.received, OrderStatus.evaluated]
@@ -162,7 +163,7 @@ export function verification(order: Order, part: GoodsPart): OrderReply['verify'
     name: store.users.find((user) => user.id === order.userId)?.nickname ?? '',
     mobile,
     start_time: timeToDate(order.paidAt),
-    end_time: timeToDate(order.paidAt + CODE_LIFETIME),
+    end_time: timeToDate(codeExpiry(order)),
     can_refund: 1,
     timeout_auto_refund: 1,
   }
