@@ -38,12 +38,15 @@ export function runningSeckill(goods: Goods, now: number) {
   return seckill && seckill.from <= now && now <= seckill.until ? seckill : undefined
 }
 
-export function mainSku(goods: Goods) {
-  return goods.skus.find(({ stock }) => stock > 0) ?? goods.skus[0]!
-}
-
 /** Number of pieces that can still be bought in a flash sale. */
 export const saleStock = ({ kill, stock }: Sku) => (kill ? Math.min(kill.stock, stock) : 0)
+
+/** The first SKU in stock. With `now`, one that a running flash sale still sells comes first. */
+export function mainSku(goods: Goods, now?: number) {
+  const { skus } = goods
+  const inSale = now !== undefined && runningSeckill(goods, now) && skus.find(saleStock)
+  return inSale || (skus.find(({ stock }) => stock > 0) ?? skus[0]!)
+}
 
 /** Current price of one piece in an ordinary purchase, or in a flash sale while its stock lasts. */
 export function unitPrice(goods: Goods, sku: Sku, now: number) {
@@ -62,12 +65,12 @@ export const isGroupBuy = (goods: Goods, now: number) => Boolean(goods.groupBuy 
  * not offer this SKU as a gift.
  */
 export const isOrdinarySale = (goods: Goods, now: number) =>
-  !isGroupBuy(goods, now) && unitPrice(goods, mainSku(goods), now).kind !== 'seckill'
+  !isGroupBuy(goods, now) && unitPrice(goods, mainSku(goods, now), now).kind !== 'seckill'
 
 /** During a group buy, the price of its smallest team. */
 export function shownPrice(goods: Goods, now: number) {
   if (isGroupBuy(goods, now)) return goods.groupBuy!.ladder[0]!.price
-  return unitPrice(goods, mainSku(goods), now).price
+  return unitPrice(goods, mainSku(goods, now), now).price
 }
 
 /**

@@ -114,7 +114,7 @@ export const goodsMethods: Handlers = {
     const dish = store.dishes.get(Number(id))
     if (dish) return feedDish(dish, isMarked(call.user, MarkType.goods, dish.id), call.now)
     const goods = goodsOf(id)
-    const sku = goods.skus.find((one) => one.id === Number(product_id)) ?? mainSku(goods)
+    const sku = goods.skus.find((one) => one.id === Number(product_id)) ?? mainSku(goods, call.now)
     const record = goodsRecord(goods, sku, isMarked(call.user, MarkType.goods, goods.id), call.now)
     return {
       ...record,
@@ -143,7 +143,7 @@ export const goodsMethods: Handlers = {
       .sort((a, b) => similarityOf(b) - similarityOf(a) || b.sold - a.sold)
       .slice(0, MAX_RECOMMENDED)
       .map((one) => {
-        const sku = mainSku(one)
+        const sku = mainSku(one, now)
         const { price, kind } = unitPrice(one, sku, now)
         return {
           id: one.id,

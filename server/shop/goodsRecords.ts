@@ -210,7 +210,7 @@ export function goodsRecord(goods: Goods, sku: Sku, isFavourite: boolean, now: n
 }
 
 export function previewRecord(goods: Goods, now: number): Wire.GoodsPreview {
-  const sku = mainSku(goods)
+  const sku = mainSku(goods, now)
   const { name, brief, intro, price, mktprice, label_ids, album, presale, ship_address, isfav, merchant_id } =
     goodsRecord(goods, sku, false, now)
   return {
@@ -232,7 +232,7 @@ export function previewRecord(goods: Goods, now: number): Wire.GoodsPreview {
 
 /** Price fields for lists. Apart from group buys, the prices are those of the main SKU. */
 export function listPrice(goods: Goods, now: number) {
-  const sku = mainSku(goods)
+  const sku = mainSku(goods, now)
   const { price, kind } = unitPrice(goods, sku, now)
   const inTeams = isGroupBuy(goods, now)
   return {

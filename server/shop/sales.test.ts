@@ -7,6 +7,18 @@ beforeEach(resetStore)
 
 const DAY = 86400
 
+test('the list of a flash sale has the price with which the page of the item opens', async () => {
+  const guest = new Shopper(null)
+  const [today] = (await guest.request('group.gettimelist', {})).data
+  const listed = async () => (await guest.request('group.getlist', {})).data[today!]!
+  const item = (await listed()).map(({ id }) => store.goods.get(id)!).find(({ skus }) => skus.length > 1)!
+  item.skus[0]!.kill!.stock = 0
+  const row = (await listed()).find(({ id }) => id === item.id)!
+  const { seckill } = (await guest.request('goods.getdetial', { id: item.id })).data.product!
+  expect(row.kill_stock).toBeGreaterThan(0)
+  expect(seckill).toMatchObject({ kill_price: row.kill_price, product_id: item.skus[1]!.id })
+})
+
 test('reminds a user once, when the flash sale of the item starts', async () => {
   const user = new Shopper()
   const told = () => store.notices.filter(({ code }) => code === 'sale_begins')

@@ -1,6 +1,6 @@
 import type { SaleGoods } from '../../src/contract/group'
 import { timeToDate } from '../../src/domain/time'
-import { refuse, type Handlers } from '../call'
+import { refuse, type Call, type Handlers } from '../call'
 import { sized } from '../pictures/addresses'
 import { batchHours, mainSku, saleStock, seckillTime, yuan } from '../prices'
 import { store, type Goods, type Seckill } from '../store'
@@ -19,9 +19,9 @@ const batchSale = () => platformSales().find(({ batches }) => batches)!
 
 const goodsOf = ({ id }: Seckill) => goodsOnSale().filter(({ seckillId }) => seckillId === id)
 
-/** Goods whose main SKU has pieces left in today's flash sale. */
+/** Goods with pieces left in today's flash sale. */
 export const todaysGoods = (now: number) =>
-  goodsOf(dailySales(now)[0]!).filter((goods) => saleStock(mainSku(goods)))
+  goodsOf(dailySales(now)[0]!).filter(({ skus }) => skus.some(saleStock))
 
 export function saleBatches(now: number) {
   const sale = batchSale()
@@ -41,10 +41,10 @@ const popularityOf = ({ sold }: Goods) => Math.max(1, Math.min(5, Math.round(Mat
 
 const dateOf = (sale: Seckill, now: number) => timeToDate(seckillTime(sale, now).from, true)
 
-function saleGoods(goods: Goods, date: string, userId: number | undefined): SaleGoods {
+function saleGoods(goods: Goods, date: string, { user, now }: Call): SaleGoods {
   const saleSkus = goods.skus.filter(({ kill }) => kill)
   // The SKU that the page of the item opens with, if it is in the sale.
-  const { price, kill } = saleSkus.find((sku) => sku === mainSku(goods)) ?? saleSkus[0]!
+  const { price, kill } = saleSkus.find((sku) => sku === mainSku(goods, now)) ?? saleSkus[0]!
   const left = saleSkus.reduce((sum, sku) => sum + saleStock(sku), 0)
   return {
     id: goods.id,
@@ -57,16 +57,16 @@ function saleGoods(goods: Goods, date: string, userId: number | undefined): Sale
     kill_stock: left,
     // The number sold stays the same all day, so that the percentage rises as the stock falls.
     kill_stock_all: left + 20 + (goods.id % 80),
-    is_notice: store.reminders.has(`${userId} ${goods.id} ${date}`) ? 1 : 0,
+    is_notice: store.reminders.has(`${user?.id} ${goods.id} ${date}`) ? 1 : 0,
   }
 }
 
 export const saleMethods: Handlers = {
-  'group.getlist'(_fields, { now, user }) {
+  'group.getlist'(_fields, call) {
     return Object.fromEntries(
-      dailySales(now).map((sale) => {
-        const date = dateOf(sale, now)
-        return [date, goodsOf(sale).map((goods) => saleGoods(goods, date, user?.id))]
+      dailySales(call.now).map((sale) => {
+        const date = dateOf(sale, call.now)
+        return [date, goodsOf(sale).map((goods) => saleGoods(goods, date, call))]
       }),
     )
   },
