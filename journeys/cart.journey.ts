@@ -149,6 +149,17 @@ test('another SKU stays in the chosen store, and is in the cart once after lost 
   await expect(row.locator('.store')).toHaveText(store)
 })
 
+test('another SKU can be chosen after the pieces of a flash sale are gone', async ({ page, backend }) => {
+  await backend.post('/api?method=cart.add&token=journey_login', { product_id: 241001, nums: 1 })
+  await openCart(page)
+  const row = line(page, /^真丝领带/)
+  await row.getByRole('button', { name: /水波/ }).click()
+  const sheet = page.getByRole('dialog', { name: '选择规格' })
+  await sheet.getByRole('button', { name: '云' }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(row.getByRole('button', { name: /云/ })).toBeVisible()
+})
+
 test('ordering cart goods that another phone has just ordered opens that order', async ({ page }) => {
   test.skip(isContractOnly, 'Only the trial backend returns the id of that order.')
   await openCart(page)
