@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest'
 import { routes } from '@/config/routes'
 import { Shopper } from '../buying/fixture'
+import { freightOf } from '../buying/freight'
 import { draw } from '../pictures'
 import { openTeams } from '../shop/teams'
-import { store } from '../store'
+import { store, type Goods } from '../store'
 import { blockPages } from './blockPages'
+import { labelId, type LabelName } from './labels'
 import { places } from './places'
 import { policies } from './policies'
 
@@ -113,6 +115,22 @@ test('all offers can be bought: add-ons have a SKU, goods for collection a store
   const collected = [...store.goods.values()].filter(({ shipMethod }) => shipMethod === 3 || shipMethod === 4)
   expect(collected.filter(({ storeIds }) => !storeIds.length)).toEqual([])
   expect([...store.goods.values()].filter(({ canGift, presale }) => canGift && presale)).toEqual([])
+})
+
+const SHANGHAI = 310104
+
+test.each<[LabelName, (goods: Goods) => boolean]>([
+  [
+    '包邮',
+    ({ merchantId, skus }) =>
+      skus.every(({ price, activityPrice }) => !freightOf(merchantId, SHANGHAI, activityPrice || price)),
+  ],
+  ['到店取', ({ form, storeIds }) => form === 1 && storeIds.length > 0],
+  ['到店用', ({ form, storeIds }) => form === 2 && storeIds.length > 0],
+])('the label %s is true', (name, isTrue) => {
+  const labelled = [...store.goods.values()].filter(({ labelIds }) => labelIds.includes(labelId(name)))
+  expect(labelled.length).toBeGreaterThan(0)
+  expect(labelled.filter((goods) => !isTrue(goods)).map(({ id }) => id)).toEqual([])
 })
 
 test('after a year there are as many offers as today, and expired coupons can be claimed again', async () => {

@@ -178,7 +178,6 @@ export const desk: GoodsPlan[] = [
     object: 'cards',
     ground: 'mist',
     price: 18,
-    labels: ['包邮'],
     sold: 2980,
     age: 250,
     story: ['它们还露着头', '六只鸟都是园子里真的住客。'],

@@ -149,7 +149,6 @@ export const home: GoodsPlan[] = [
     price: 79,
     was: 99,
     specs: { 颜色: { 秋山: {}, 春山: { tone: 'celadon' }, 暮山: { tone: 'lilac' } } },
-    labels: ['包邮'],
     sold: 3755,
     age: 180,
     story: ['躺一会儿', '枕套可拆洗，拉链藏在侧边。', '填充是羽丝绒，拍一拍就回来。'],

@@ -399,7 +399,6 @@ export const tea: GoodsPlan[] = [
     ground: 'sand',
     price: 98,
     was: 118,
-    labels: ['包邮'],
     sold: 3380,
     age: 130,
     story: ['蜂知道哪朵花开了', '蜂箱挂在崖壁上，养蜂人一年爬两次。', '冬天会结晶，那是它在睡觉。'],
