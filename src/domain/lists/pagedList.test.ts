@@ -105,11 +105,13 @@ test('keeps the length of a reloaded list, and continues after it', async () => 
 
 test('does not repeat rows that have moved to the next page', async () => {
   const all = ['a', 'b', 'c', 'd']
-  const list = pagedList<{ id: string }>(2, ({ id }) => id)
+  const list = pagedList<{ id: string }>(2)
   await list.start(async (page, size) => all.slice((page - 1) * size, page * size).map((id) => ({ id })))
   all.unshift('new')
   await list.loadMore()
   expect(list.rows.map(({ id }) => id)).toEqual(['a', 'b', 'c'])
+  const row = list.rows[0]!
   await list.reload()
   expect(list.rows.map(({ id }) => id)).toEqual(['new', 'a', 'b', 'c'])
+  expect(list.find(row), 'the row that has replaced it').toBe(list.rows[1])
 })

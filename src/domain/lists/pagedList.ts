@@ -16,13 +16,18 @@ export interface PagedList<Row> {
   reload(): Promise<boolean>
   /** Loads the next page, or repeats one that failed. Does nothing while loading or at the end. */
   loadMore(): Promise<void>
+  /** The present version of a row: a reload may have replaced it. */
+  find(row: Row): Row | undefined
 }
 
 /**
  * State of a list that is loaded page by page. Only an empty page ends the list, because the server may leave rows out
  * of a page. `keyOf` identifies a row, so that one that has moved to the next page is not shown twice.
  */
-export function pagedList<Row>(size = 10, keyOf = (row: Row): unknown => row): PagedList<Row> {
+export function pagedList<Row>(
+  size = 10,
+  keyOf = (row: Row): unknown => Object(row).id ?? row,
+): PagedList<Row> {
   let load: LoadPage<Row> | undefined
   let loadedPages = 0
   let lastRequest = 0
@@ -71,6 +76,9 @@ export function pagedList<Row>(size = 10, keyOf = (row: Row): unknown => row): P
     },
     async loadMore() {
       if (load && this.state !== 'loading' && this.state !== 'end') await loadPages(this, loadedPages + 1)
+    },
+    find(row) {
+      return this.rows.find((one) => keyOf(one) === keyOf(row))
     },
   }
 }
