@@ -76,6 +76,8 @@ export interface TextIndex<Row> {
    * those that match them in their name.
    */
   find(text: string): Row[]
+  /** Whether each word of the text is in a row as it was typed. `find` also finds parts of words. */
+  has(text: string): boolean
   /** The text as the rows spell it; undefined if there is no correction. */
   correct(text: string): string | undefined
 }
@@ -164,6 +166,7 @@ export function createTextIndex<Row>(
         }
       return ids.sort((a, b) => scores[b]! - scores[a]! || a - b).map((id) => all[id]!)
     },
+    has: (text) => wordsOf(text).every((word) => idsWith(word).length > 0),
     correct(text) {
       const words = wordsOf(text)
       const corrected = words.map(correctWord)

@@ -9,7 +9,7 @@ import { isGroupBuy, mainSku, seckillTime, unitPrice, yuan } from '../prices'
 import { pictureOf } from '../hotel/booking'
 import { store, type Comment, type Goods } from '../store'
 import { dishRow, goodsRecord, goodsRow, previewRecord, shortName, skuRecord } from './goodsRecords'
-import { findGoods, goodsOnSale } from './goodsSearch'
+import { findGoods, goodsOnSale, sortRows } from './goodsSearch'
 import { findDishes, searchAdvert } from './search'
 import { isMarked } from '../people/marked'
 import { BOOST_ACTIVITY_ID, findOpenBoost } from '../buying/boosts'
@@ -19,6 +19,8 @@ import { dishOf } from '../food/wire'
 import { pageOf } from '../paging'
 
 const MAX_RECOMMENDED = 8
+
+const dishSortKeys = { price: ({ price }: ReturnType<typeof dishRow>) => Number(price) }
 
 const goodsOf = (id: unknown) => store.goods.get(Number(id)) ?? refuse('商品不存在或已下架')
 
@@ -96,14 +98,12 @@ export const goodsMethods: Handlers = {
   'goods.getlist'(fields, { user, now }) {
     const markup = store.markups.get(Number(fields.where?.markup_id))
     const found = findGoods(fields, now)
-    const isSearch = fields.search_from === 'platform' && !found.length
-    const dishes = isSearch ? findDishes(String(fields.where?.search_name ?? '')) : []
-    const list = [
-      ...pageOf(found, fields).map((goods) => goodsRow(goods, now)),
-      ...pageOf(dishes, fields).map(dishRow),
-    ]
+    const isSearch = fields.search_from === 'platform'
+    const dishes = isSearch ? findDishes(String(fields.where?.search_name ?? ''), found) : []
     return {
-      list,
+      list: dishes.length
+        ? pageOf(sortRows(dishes.map(dishRow), fields.order, now, dishSortKeys), fields)
+        : pageOf(found, fields).map((goods) => goodsRow(goods, now)),
       search_store_ads: searchAdvert(fields),
       seckill_activity: activityOf(fields.where?.seckill_id, now),
       ...(markup && addOnStatus(markup, user, now)),

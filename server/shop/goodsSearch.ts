@@ -49,14 +49,19 @@ function searchTextsOf(goods: Goods) {
 
 export const goodsIndex = indexTable(() => store.goods, searchTextsOf)
 
-const sortKeys: Record<string, (goods: Goods, now: number) => number> = {
+type SortKeys<Row> = Record<string, (row: Row, now: number) => number>
+
+const goodsSortKeys: SortKeys<Goods> = {
   buy_count: (goods) => goods.sold,
   ctime: (goods) => goods.createdAt,
   price: shownPrice,
 }
 
-/** Sorts by keys such as "buy_count desc,price asc". Each further key only orders rows that are equal so far. */
-export function sortGoods(rows: Goods[], order: unknown, now: number) {
+/**
+ * Sorts by keys such as "buy_count desc,price asc". Each further key only orders rows that are equal so far. Keys that
+ * the rows do not have are ignored.
+ */
+export function sortRows<Row>(rows: Row[], order: unknown, now: number, sortKeys: SortKeys<Row>) {
   const keys = readText(order)
     .split(',')
     .map((part) => part.trim().split(' '))
@@ -71,6 +76,9 @@ export function sortGoods(rows: Goods[], order: unknown, now: number) {
     return 0
   })
 }
+
+export const sortGoods = (rows: Goods[], order: unknown, now: number) =>
+  sortRows(rows, order, now, goodsSortKeys)
 
 export const goodsOnSale = () => [...store.goods.values()].filter(({ onSale }) => onSale)
 

@@ -30,15 +30,32 @@ test('a search without results suggests the same type of item, but no word that 
   expect(await offered('口罩')).toMatchObject({ goods_list: [] })
 })
 
-test('finds a dish if no goods match, with its restaurant', async () => {
-  const asked = { page: 1, limit: 20, where: { search_name: '片儿川' }, search_from: 'platform' } as const
-  const [dish] = (await visitor.request('goods.getlist', asked)).data.list
-  expect(dish).toMatchObject({ name: expect.stringContaining('片儿川'), is_food2: 1 })
+const searchPlatform = async (search_name: string, order?: string) =>
+  (
+    await visitor.request('goods.getlist', {
+      page: 1,
+      limit: 20,
+      where: { search_name },
+      search_from: 'platform',
+      order,
+    })
+  ).data.list
+
+// Goods contain parts of the last two names, such as 圆 and 糯米.
+test.each(['片儿川', '酒酿圆子', '糯米鸡'])('finds the dish %s, with its restaurant', async (name) => {
+  const [dish] = await searchPlatform(name)
+  expect(dish).toMatchObject({ name: expect.stringContaining(name), is_food2: 1 })
   expect(store.restaurants.has(dish!.merchant_id)).toBe(true)
   const { id, merchant_id } = dish!
-  expect((await visitor.request('user.prekeyword', { keyword: '片儿川' })).data).toMatchObject({
+  expect((await visitor.request('user.prekeyword', { keyword: name })).data).toMatchObject({
     goods_list: expect.arrayContaining([expect.objectContaining({ id, merchant_id })]),
   })
+})
+
+test('sorts dishes by their price', async () => {
+  const prices = (await searchPlatform('豆腐', 'price desc')).map(({ price }) => Number(price))
+  expect(new Set(prices).size).toBeGreaterThan(1)
+  expect(prices).toEqual([...prices].sort((a, b) => b - a))
 })
 
 test('searches 10,000 goods within 50 ms', async () => {

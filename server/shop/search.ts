@@ -18,13 +18,17 @@ export const merchantIndex = indexTable(
 
 type HotWord = NonNullable<SearchKeys['search_hot']>[number]
 
-/** Dishes are searched only if no goods match. */
 const dishIndex = indexTable(
   () => store.dishes,
   ({ name }) => [name],
   ({ state }) => state === 'offered',
 )
-export const findDishes = (text: string) => (text.trim() ? dishIndex().find(text) : [])
+
+/** Dishes that are shown instead of the goods found: if there are none, or if only dishes have the text as typed. */
+export function findDishes(text: string, goods: Goods[]) {
+  const areMeant = !goods.length || (!goodsIndex().has(text) && dishIndex().has(text))
+  return text.trim() && areMeant ? dishIndex().find(text) : []
+}
 
 const hotWord = (word: string, style = 1): HotWord => ({
   word,
@@ -145,8 +149,8 @@ export const searching: Handlers = {
     const find = (search_name: string) => findGoods({ where: { ...scope, search_name } }, now)
     const goods = find(text)
     const isWithin = Object.values(scope).some(Number)
-    const dishes = goods.length || isWithin ? [] : findDishes(text)
-    const count = goods.length + dishes.length
+    const dishes = isWithin ? [] : findDishes(text, goods)
+    const count = dishes.length || goods.length
     const corrected = goodsIndex().correct(text) ?? (count ? undefined : itemTypeOf(text))
     const corrections = !dishes.length && corrected && find(corrected).length ? [corrected] : []
     if (isWithin) {
@@ -162,10 +166,10 @@ export const searching: Handlers = {
         ...(corrections.length
           ? { goods: corrections }
           : {
-              goods_list: [
-                ...goods.map((one) => ({ ...one, ship_method: one.shipMethod, is_food2: 0 })),
-                ...dishes.map((one) => ({ ...one, ship_method: one.ways, is_food2: 1 })),
-              ]
+              goods_list: (dishes.length
+                ? dishes.map((one) => ({ ...one, ship_method: one.ways, is_food2: 1 }))
+                : goods.map((one) => ({ ...one, ship_method: one.shipMethod, is_food2: 0 }))
+              )
                 .slice(0, MAX_SUGGESTIONS)
                 .map(({ id, name, ship_method, is_food2, merchantId: merchant_id }) => ({
                   id,
