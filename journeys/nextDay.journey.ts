@@ -28,6 +28,22 @@ test('an app that was open overnight shows the sales of the new day as soon as i
   await expect(timer).toContainText('距结束')
 })
 
+test('a flash sale whose reload fails at the end of the day loads the next day a little later', async ({
+  page,
+  backend,
+}) => {
+  await page.clock.install()
+  await page.goto('/#/pages/kill/home')
+  const timer = pageOf(page, 'pages/kill/home').getByRole('timer')
+  await expect(timer).toContainText('距结束')
+  await backend.post('/dev/faults', [{ method: 'seckill.product_list', kind: 'refuse', times: 1 }])
+  const { now } = (await backend.post('/dev/time', { seconds: DAY })) as { now: number }
+  await page.clock.setSystemTime(now * 1000)
+  await expect(timer).toContainText('已结束')
+  await page.clock.fastForward(10_000)
+  await expect(timer).toContainText('距结束')
+})
+
 test('the sale of the day is up to date on all pages that were open overnight', async ({ page, backend }) => {
   await page.clock.install()
   await page.goto('/#/pages/tab/tab')

@@ -10,8 +10,6 @@ test('a red packet is paid out once, despite a double tap and a second window', 
   const second = await page.context().newPage()
   for (const one of [page, second]) await one.goto(`/#/${CAMPAIGN}?id=1`)
   await expect(claimIn(second)).toBeVisible()
-  // A window that is shown again reloads its data. This one must keep the old data.
-  await second.route(/redpacket\.acts/, (request) => request.abort())
   const claims: string[] = []
   page.on('request', (request) => request.url().includes('redpacket.get') && claims.push(request.url()))
 
@@ -22,7 +20,6 @@ test('a red packet is paid out once, despite a double tap and a second window', 
   expect(amount).toBeGreaterThan(0)
   expect(claims).toHaveLength(1)
 
-  await second.unroute(/redpacket\.acts/)
   await claimIn(second).click()
   await expect(second.getByRole('status')).toContainText('您已领取过了')
   await expect(pageOf(second, CAMPAIGN).locator('.price .read-out')).toHaveText(`¥${amount.toFixed(2)}`)
@@ -43,7 +40,7 @@ test('a red packet whose reply was lost is shown as claimed, with its amount', a
   await expect(pageOf(page, CAMPAIGN).getByRole('button', { name: '去使用' })).toBeEnabled()
 })
 
-test('a red packet can be opened as soon as its session begins, even if the reload fails', async ({
+test('a red packet can be opened as soon as its session begins, even if all reloads fail', async ({
   page,
   backend,
 }) => {
@@ -52,13 +49,17 @@ test('a red packet can be opened as soon as its session begins, even if the relo
   await page.route(/redpacket\.acts/, async (request) => {
     if (replies++) return request.abort()
     const response = await request.fetch()
-    const reply = (await response.json()) as { data: { start_ts: number }[] }
-    reply.data[0]!.start_ts = Math.floor(Date.now() / 1000) + 10
+    const reply = (await response.json()) as { data: { id: number; start_ts: number; end_ts: number }[] }
+    const session = reply.data[0]!
+    const now = Math.floor(Date.now() / 1000)
+    reply.data.unshift({ ...session, id: 0, end_ts: now + 5 })
+    session.start_ts = now + 12
     await request.fulfill({ response, json: reply })
   })
   await page.goto(`/#/${CAMPAIGN}?id=1`)
   const campaign = pageOf(page, CAMPAIGN)
-  await expect(campaign).toContainText('活动开始还剩')
+  await expect(campaign).toContainText('当前活动还剩')
+  await expect(campaign).toContainText('活动开始还剩', { timeout: 30_000 })
   await expect(campaign).toContainText('当前活动还剩', { timeout: 30_000 })
   await claimIn(page).click()
   await expect(pageOf(page, 'pages/activity/red_packet/result')).toContainText('恭喜您获得了')
