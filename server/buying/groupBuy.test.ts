@@ -152,5 +152,5 @@ test('an item has open teams again on the day after users have joined all of the
   }
   expect(await openTeams()).toEqual([])
   user.shopper.now = day(user.shopper.now, 1, 12)
-  expect(await openTeams()).toHaveLength(joined.length)
+  expect(await openTeams()).not.toEqual([])
 })

@@ -89,13 +89,13 @@ const TEAM_TIME = 86400
 const STRANGERS = [seal('陆', 'haze'), seal('小', 'dusk'), seal('阿', 'plum'), seal('苏', 'mist')]
 
 /**
- * Two teams of the smallest size, each of which needs one more member. The first does not expire before the end of
- * the day; the next day has new ones. Their ids differ each day, because users may have joined those of the day before.
+ * Two teams of the smallest size, each of which needs one more member. The first ends with the day, because the
+ * next day has new ones. Their ids differ each day, because users may have joined those of the day before.
  */
 function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
   const [number, price] = groupBuy!.ladder[0]!
   return [0, 1].map((n) => {
-    const from = now - n * 5 * 3600
+    const from = day(now, 0) - n * 5 * 3600
     const members = [...STRANGERS.slice(n), ...STRANGERS].slice(0, number - 1).map((avatar) => ({ avatar }))
     return {
       id: daysBetween(0, now) * 100_000 + id * 10 + n,
