@@ -431,7 +431,7 @@ export const user = {
   'user.like': post<Target & { wanted?: boolean }>(),
   'user.orderevaluate': post<OrderEvaluation>(),
   'user.editpwd': post<NewPassword & { pwd?: string | null }>(),
-  'user.addbrowsing': post<Target>(),
+  'user.addbrowsing': post<Target>({ silent: 'always' }),
   /** Marks the alert of the points page as read; with `id` 0, all notices of the group `cate`, see `NoticeGroup`. */
   'user.readmessage': post<{ cate?: number; id: number }>({ silent: 'always' }),
   /** `scope`: 1 for a login, 2 only to identify the payer. */

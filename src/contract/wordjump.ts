@@ -2,5 +2,5 @@ import { get } from './method'
 
 /** Reports of search phrases whose link the user has opened. */
 export const wordjump = {
-  'wordjump.log': get<{ id: number }>({ acts: true }),
+  'wordjump.log': get<{ id: number }>({ acts: true, silent: 'always' }),
 }

@@ -95,6 +95,22 @@ export function takeRequestError(): RequestError | null {
   return taken
 }
 
+let hiddenRefusal = ''
+let refusalTimer: ReturnType<typeof setTimeout>
+
+/** Keeps the text of a refusal that is not shown, because the page of its request is not on top. */
+export function keepHiddenRefusal(text: string) {
+  hiddenRefusal = text
+  clearTimeout(refusalTimer)
+  refusalTimer = setTimeout(takeHiddenRefusal, OUTAGE_TIME)
+}
+
+export function takeHiddenRefusal() {
+  const taken = hiddenRefusal
+  hiddenRefusal = ''
+  return taken
+}
+
 /** Whether `PhoneUi` shows a dialog, a choice, a full-screen layer or a loading indicator. */
 export function isUiBusy() {
   const { loading, opening, dialogs, choices, screens } = uiState

@@ -4,12 +4,13 @@ const http = vi.hoisted(() => vi.fn())
 const push = vi.hoisted(() => vi.fn())
 const toast = vi.hoisted(() => vi.fn())
 const top = vi.hoisted(() => ({ route: 'pages/tab/tab', isClosed: false }))
+const topPage = vi.hoisted(() => vi.fn())
 const callHook = vi.hoisted(() => vi.fn())
 const tappedAt = vi.hoisted(() => vi.fn(() => 0))
 const storage = vi.hoisted(() => new Map<string, unknown>())
 
 vi.mock('@/kit/http', async (original) => ({ ...(await original<object>()), http }))
-vi.mock('@/kit/stack', () => ({ callHook, push, topPage: () => top }))
+vi.mock('@/kit/stack', () => ({ callHook, push, topPage }))
 vi.mock('@/kit/tappedCard', () => ({ tappedAt }))
 vi.mock('@/kit/ui', async (original) => ({ ...(await original<object>()), toastRequestError: toast }))
 vi.mock('@/kit/system', () => ({ deviceId: () => 'phone', uptime: () => 0 }))
@@ -23,7 +24,7 @@ vi.mock('@/kit/storage', () => ({
 const { apiRequest } = await import('./client')
 const { api } = await import('.')
 const { resumeHeldRequests } = await import('../heldRequests')
-const { hideLoading, loading } = await import('@/kit/ui')
+const { hideLoading, loading, takeHiddenRefusal } = await import('@/kit/ui')
 
 const reply = (body: unknown) => ({
   status: 200,
@@ -37,6 +38,7 @@ beforeEach(() => {
   storage.set('token', 'abcdefgh')
   top.route = 'pages/tab/tab'
   top.isClosed = false
+  topPage.mockReturnValue(top)
   tappedAt.mockReturnValue(0)
   hideLoading()
 })
@@ -73,6 +75,18 @@ describe('the result of a request', () => {
       expect(shownErrors()).toEqual([])
     },
   )
+
+  it.each([
+    ['of a read request is kept for its page', 'goods.getlist', [], '已下架'],
+    ['of a write request is shown', 'cart.add', ['已下架'], ''],
+  ] as const)('a refusal %s after the user has left', async (_, method, shown, kept) => {
+    http.mockImplementation(async () => {
+      topPage.mockReturnValue({ route: 'pages/tab/live_list' })
+      return reply({ status: false, msg: '已下架' })
+    })
+    expect(await apiRequest(method, {} as never)).toBe(false)
+    expect([shownErrors(), takeHiddenRefusal()]).toEqual([shown, kept])
+  })
 
   it('a successful reply is returned unchanged, also if its status is a number', async () => {
     http.mockResolvedValue(reply({ status: 1, data: [], now: 5 }))

@@ -6,7 +6,7 @@ import { parseJson, type HttpReply } from '@/kit/http'
 import { back, callHook, push, switchTab, topPage, type Page } from '@/kit/stack'
 import { uptime } from '@/kit/system'
 import { tappedAt } from '@/kit/tappedCard'
-import { toastRequestError } from '@/kit/ui'
+import { keepHiddenRefusal, toastRequestError } from '@/kit/ui'
 import { get_channel_id, get_scene } from '../shared'
 import { helpToken } from '@/domain/proof'
 import { syncShopTime, shopTime } from '@/domain/shopTime'
@@ -83,9 +83,9 @@ function handleReply(
   requestingPage?: Page,
 ): RequestResult {
   const { refusable, mayBeEmpty, none, silent }: Method<never, unknown, unknown> = methods[method]
-  const isAbandoned = isReadRequest(methods[method]) && requestingPage?.isClosed
+  const hasLeft = isReadRequest(methods[method]) && requestingPage && requestingPage !== topPage()
   if (!reply) {
-    if (!silent && !isAbandoned) toastRequestError('网络错误,请重试')
+    if (!silent && !hasLeft) toastRequestError('网络错误,请重试')
     return false
   }
   if (!reply.text) return false
@@ -112,13 +112,15 @@ function handleReply(
     return SIGNED_OUT
   }
   if (code === REFUSED && refusable) return envelope
-  if (silent === 'always' || isAbandoned) return false
+  if (silent === 'always') return false
   // The message of a successful reply does not explain why the data is missing.
   const msg = envelope.status ? '' : envelope.msg
-  const text = msg || (code === REFUSED ? '' : envelope.data) || '请求错误,请稍后重试'
+  const reason = msg || (code === REFUSED ? '' : envelope.data)
+  const text = reason && typeof reason === 'string' ? reason : '请求错误,请稍后重试'
   // A reply with a status from 500 is an error of the server, not a refusal.
   const isRefusal = 'status' in envelope && !envelope.status && reply.status < 500
-  toastRequestError(typeof text === 'string' ? text : '请求错误,请稍后重试', isRefusal)
+  if (!hasLeft) toastRequestError(text, isRefusal)
+  else if (isRefusal) keepHiddenRefusal(text)
   return false
 }
 
