@@ -8,11 +8,11 @@ const heldRequests = new WeakMap<Page, ((hasLogin: boolean) => void)[]>()
 
 /**
  * Waits until the page is shown again, unless the user has signed in already. Resolves to whether there is a login
- * then, or to false if the page closes, or if a loading indicator is up: it would stay until the reply and block the
- * login page.
+ * then, or to false if the page closes, or if a loading indicator or `loadForTap` blocks taps: that would last until the
+ * reply, also on the login page.
  */
 export function waitForLogin(page: Page): boolean | Promise<boolean> {
-  if (uiState.loading) return false
+  if (uiState.loading || uiState.opening) return false
   // The user has signed in since the request was sent.
   if (storedToken()) return true
   return new Promise((done) => {

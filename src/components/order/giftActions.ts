@@ -1,13 +1,13 @@
 import { shareLink } from '@/components/share/requests'
 import { api } from '@/config/api'
 import { jumpHttp } from '@/config/common/picture'
-import { navigateTo, rememberPage } from '@/config/common/navigation'
+import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { Parcel } from '@/contract/order'
 import { unavailableReason } from '@/domain/order/gift'
 import { eventsOf } from '@/domain/order/parcel'
 import { route } from '@/kit/route'
-import { toast } from '@/kit/ui'
+import { loadForTap, toast } from '@/kit/ui'
 
 const GIFT_TEXT = '送你一份好礼～请查收'
 
@@ -24,7 +24,7 @@ export const giftSharePayload = (order_id: string, image: string) => ({
  * list had loaded.
  */
 export async function checkGiftAvailable(order_id: string) {
-  const reply = await api.gift_detail({ order_id })
+  const reply = await loadForTap(() => api.gift_detail({ order_id }))
   if (!reply) return false
   const problem = unavailableReason(reply.data.status)
   if (problem) toast(problem)
@@ -32,9 +32,8 @@ export async function checkGiftAvailable(order_id: string) {
 }
 
 export async function trackParcelByNumber({ logi_code, logi_no }: Pick<Parcel, 'logi_code' | 'logi_no'>) {
-  const here = rememberPage()
-  const reply = await api.order_logisticbyapi({ code: logi_code, no: logi_no })
-  if (!reply || !here.isOnTop()) return
+  const reply = await loadForTap(() => api.order_logisticbyapi({ code: logi_code, no: logi_no }))
+  if (!reply) return
   db.set('delivery', { info: eventsOf(reply.data) })
   navigateTo(route('/pages/order/logistics_details', { type: 'exchange' }))
 }

@@ -1,7 +1,7 @@
 import { db } from '@/config/db'
 import { findFile, saveFile } from '@/kit/files'
 import { chooseImages, readFile } from '@/kit/media'
-import { loadForTap, openScreen } from '@/kit/ui'
+import { openScreen } from '@/kit/ui'
 import { clearContentDraft } from './contentDraft'
 
 const MAX_PICTURES = 10
@@ -46,6 +46,5 @@ export async function beginImagePost(addresses: readonly string[]): Promise<bool
 export async function choosePictures(): Promise<string[]> {
   const picked = (await chooseImages({ count: MAX_PICTURES })) ?? []
   if (picked.length < 2) return picked
-  const album = await loadForTap(() => import('./photoAlbum.vue'))
-  return album ? ((await openScreen<string[]>(async () => album, { picked })) ?? []) : picked
+  return (await openScreen<string[]>(() => import('./photoAlbum.vue'), { picked })) ?? []
 }

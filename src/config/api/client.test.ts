@@ -24,7 +24,7 @@ vi.mock('@/kit/storage', () => ({
 const { apiRequest } = await import('./client')
 const { api } = await import('.')
 const { resumeHeldRequests } = await import('../heldRequests')
-const { hideLoading, loading, takeHiddenRefusal } = await import('@/kit/ui')
+const { cancelLoadForTap, hideLoading, loadForTap, loading, takeHiddenRefusal } = await import('@/kit/ui')
 
 const reply = (body: unknown) => ({
   status: 200,
@@ -145,6 +145,8 @@ describe('an expired login', () => {
     top.isClosed = true
   }
 
+  const blockTaps = () => void loadForTap(() => new Promise(() => {}))
+
   it.each([
     {
       what: 'repeats a read request after a login',
@@ -159,6 +161,12 @@ describe('an expired login', () => {
       then: signInAsAnother,
     },
     { what: 'fails under a loading indicator', method: 'user.info', first: loading },
+    {
+      what: 'fails while a tap waits for its reply',
+      method: 'user.info',
+      first: blockTaps,
+      then: cancelLoadForTap,
+    },
     { what: 'fails when a loading indicator opens', method: 'user.info', then: loading },
   ] as const)('$what', async ({ method, ...steps }) => {
     const { first, then, isAgain }: { first?(): unknown; then?(): unknown; isAgain?: boolean } = steps

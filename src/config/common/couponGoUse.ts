@@ -1,9 +1,10 @@
 import { foodHome, goUse, type GoUse, type GoUseCoupon, type GoUsePlace } from '@/domain/coupon/goUse'
 import { route } from '@/kit/route'
 import { back, pages } from '@/kit/stack'
+import { loadForTap } from '@/kit/ui'
 import { api } from '../api'
 import { db } from '../db'
-import { navigateTo, rememberPage } from './navigation'
+import { navigateTo } from './navigation'
 
 type Options = Partial<Pick<GoUsePlace, 'canJump' | 'isTile' | 'version'>>
 
@@ -23,9 +24,8 @@ export async function couponGoUse(
 ): Promise<boolean> {
   const [top, below] = pages().toReversed()
   const target = goUse(record, { top, below, canJump, isTile, version })
-  const here = rememberPage()
-  const use = target.act === 'ask' ? await fetchFoodHome(target) : target
-  if (!here.isOnTop()) return false
+  const use = target.act === 'ask' ? await loadForTap(() => fetchFoodHome(target)) : target
+  if (!use) return false
   if (use.act === 'back') back()
   if (use.act === 'open') {
     const { mineId, useCoupon } = use.store ?? {}

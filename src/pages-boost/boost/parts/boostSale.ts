@@ -1,14 +1,14 @@
 import { computed, reactive } from 'vue'
 import { goodsSale } from '@/components/goods/goods-sale'
 import { api } from '@/config/api'
-import { navigateTo, rememberPage } from '@/config/common/navigation'
+import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { BoostDetail } from '@/contract/helpingactivities'
 import { currentOffer, type Offer } from '@/domain/goods/currentOffer'
 import { buyNow } from '@/domain/goods/purchase'
 import { toCents } from '@/domain/money'
 import { route } from '@/kit/route'
-import { toast } from '@/kit/ui'
+import { loadForTap, toast } from '@/kit/ui'
 
 /** Sells one piece of an item at the price of a boost. */
 export function boostSale() {
@@ -34,12 +34,11 @@ export function boostSale() {
 
     async pay(boost: BoostDetail) {
       const { activity_id, goods_id } = boost
-      const here = rememberPage()
-      const order = await api.helpingactivities_check_order({ activity_id, goods_id })
-      if (!order || !here.isOnTop()) return
+      const order = await loadForTap(() => api.helpingactivities_check_order({ activity_id, goods_id }))
+      if (!order) return
       const id = order.data?.order_id
       if (id) return navigateTo(route('/pages/order/order_details', { id }))
-      const reply = await api.goods_appgetdetial({ id: goods_id })
+      const reply = await loadForTap(() => api.goods_appgetdetial({ id: goods_id }))
       if (!reply) return
       sale.boost = boost
       sale.choice.setGoods(reply.data)
