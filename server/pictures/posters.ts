@@ -159,7 +159,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
         kind: 'pairs',
         title: '可以定制什么',
         rows: [
-          ['刻一个名字', '钢笔、木梳、印章，八个字以内', 'fountain-pen'],
+          ['刻一个名字', '钢笔、木梳、印章，字数见商品页', 'fountain-pen'],
           ['写一盏灯', '灯面上写你要说的话', 'written-lantern'],
           ['烧一只杯', '自己选釉色，自己画一笔', 'cup.celadon.plum-branch'],
           ['装一只礼盒', '里面放什么，由你来配', 'giftbox.jade'],
@@ -191,7 +191,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
         rows: [
           ['说一说想法', '在商品页联系店铺，说清送给谁、什么时候要。', 'stationery'],
           ['看图稿', '两天内收到图稿和报价，可以改两次。', 'watercolours'],
-          ['下单', '图稿定了再付款，写在备注里的字请核对一遍。', 'seal-stone'],
+          ['下单', '图稿定了再付款，买家留言里的字请核对一遍。', 'seal-stone'],
           ['动手做', '刻字三天，烧制两周。店铺会发来过程照片。', 'carving-tools'],
           ['验货', '装盒前拍照给你看，不满意就重做。', 'mirror'],
           ['寄出', '单独装箱，保价寄送，破损包赔。', 'parcel'],
@@ -265,7 +265,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
         rows: [
           ['一日起', '先领券', '领券中心里都有，先到先得。'],
           ['九日起', '加购物车', '先放进购物车，到时一起结算。'],
-          ['十一日', '零点开抢', '限时购换新，售完即止。'],
+          ['十一日', '零点开抢', '限时购上新，售完即止。'],
         ],
       },
       {
@@ -330,7 +330,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
         ],
       },
     ],
-    closing: '十一月十一日零点，灯会亮。',
+    closing: '十一月十一日零点，准时开抢。',
   },
   'summer-hosts': {
     scene: 'summer-sea',
@@ -347,7 +347,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
           ['一间直播间', '灯光和背景都布置好', 'live-phone'],
           ['一桌好东西', '样品先寄到你家', 'gift-bag.jade'],
           ['一位老师', '头三场有人陪着播', 'books'],
-          ['一份收入', '每卖一件都有你的', 'purse'],
+          ['一份收入', '每卖一件都有佣金', 'purse'],
         ],
       },
       {
@@ -355,17 +355,17 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
         title: '三步报名',
         rows: [
           ['拍一分钟', '讲一件你喜欢的东西，不用剪。', 'phone-case'],
-          ['发给我们', '在“我的客服”里说“我想当主播”。', 'stationery'],
+          ['发给我们', '在“人工客服”里说“我想当主播”。', 'stationery'],
           ['试播一场', '通过以后，夏天就开始了。', 'straw-hat'],
         ],
       },
     ],
-    closing: '会说话就行，海风会帮你。',
+    closing: '会说话就行，我们教你。',
   },
   'double-eleven-again': {
     scene: 'harvest-moon',
     title: '双十一',
-    over: '又又又来了 · 月亮作证',
+    over: '又又又来了 · 先领券，再慢慢逛',
     ...guide,
     parts: [],
   },

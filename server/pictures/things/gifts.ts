@@ -146,6 +146,25 @@ export const gifts: Record<string, Thing> = {
       b.shine('M-28 -108C-22 -117 -14 -121 -6 -122', 4.4, 0.7)
     )
   }),
+  'rabbit-lantern': onFeet(
+    '-38,34 44,34',
+    standing(176, 194, 'paper', (b, tone, name) => {
+      const ribs =
+        'M-54 -22Q4 -12 66 -22M-57 -42Q4 -30 66 -42M-40 -104Q0 -116 40 -104M-26 -120Q0 -128 26 -120'
+      const light = b.radial(['#ffd184 0 .75', '#ffd184 .6 .4', '#ffd184 1 0'])
+      return (
+        b.tube('M-56 -16H62', 5, 'bamboo', 0.3) +
+        at(0, -20, gifts.rabbit!.draw(b, tone, name) + b.line(ribs, shades('bamboo').dark, 1.2, 0.7)) +
+        (b.isLit ? b.flat(oval(4, -62, 62, 52), light) : '') +
+        spots(
+          '-38,-15 44,-15',
+          (x, y) =>
+            b.solid(oval(x, y, 15, 15), 'wood', 4, 0.3) + b.flat(oval(x, y, 3, 3), shades('wood').deep),
+        ) +
+        b.line('M-56 -16C-72 -14 -76 -2 -88 0', shades('rouge').main, 2)
+      )
+    }),
+  ),
   beads: lying(190, 190, 'tea', (b, tone) => {
     const beads = Array.from({ length: 14 }, (_, n) => {
       const a = (n / 14) * Math.PI * 2 + Math.PI / 2
@@ -320,23 +339,7 @@ export const gifts: Record<string, Thing> = {
       b.line(sticks, shades('bamboo').dark, 4.4) +
       b.line(sticks, shades('bamboo').light, 1.6) +
       b.flat(leaf, b.linear([tone.soft, tone.main, tone.dark], 1, 0.3)) +
-      b.inside(
-        leaf,
-        pleats.join('') +
-          b.printed(
-            leaf,
-            tone,
-            [0, -104, 66],
-            b.line(
-              'M-70 -60C-50 -90 -20 -100 30 -112M-20 -98C-14 -108 -8 -116 -4 -124',
-              shades('walnut').dark,
-              2.4,
-            ) +
-              spots('30,-112,10 -4,-124,9 -40,-92,10 8,-104,8 52,-108,7', (x, y, r) =>
-                b.blossom(x, y, r, 'blush'),
-              ),
-          ),
-      ) +
+      b.inside(leaf, pleats.join('') + b.printed(leaf, tone, [0, -104, 66])) +
       b.tube(`M0 -14L${point(from, 124)}`, 7, 'bamboo', 0.4) +
       b.tube(`M0 -14L${point(to, 124)}`, 7, 'bamboo', 0.4) +
       b.solid(oval(0, -14, 8, 8), 'bamboo', 3, 0.3) +
@@ -391,10 +394,15 @@ export const gifts: Record<string, Thing> = {
         b.solid('M-24 -176C-10 -170 10 -170 24 -176L20 -154H-20z', tone, 4, 0.3) +
         b.solid(bag, tone, 11, 0.35) +
         b.tube('M-21 -155C-8 -150 8 -150 21 -155', 5, 'brass', 0.7) +
-        b.line(
-          'M-26 -96q-6 -14 8 -16q6 -12 20 -6q14 -4 14 10q10 6 0 13h-38q-6 -1 -4 -1M-14 -92q-2 -8 6 -9t8 8',
-          gold.soft,
-          2.2,
+        b.printed(
+          bag,
+          tone,
+          [0, -102, 62],
+          b.line(
+            'M-26 -96q-6 -14 8 -16q6 -12 20 -6q14 -4 14 10q10 6 0 13h-38q-6 -1 -4 -1M-14 -92q-2 -8 6 -9t8 8',
+            gold.soft,
+            2.2,
+          ),
         ) +
         b.shine('M-44 -104C-42 -118 -35 -130 -28 -138', 3.4, 0.35) +
         bead(b, 0, -52, 6, gold) +
@@ -771,7 +779,7 @@ export const gifts: Record<string, Thing> = {
           tone,
           b.flat('M-104 -44H46V44H-104z', b.linear([tone.soft, tone.main], 0.6, 1)) +
             b.flat(oval(-24, -6, 33, 33), tone.pale, 0.5) +
-            pot(shades('celadon')) +
+            b.printed(card, tone, [-24, -4, 62], pot(shades('celadon'))) +
             writing(b, -94, -30, 36, 3, 9, '#fff'),
         ),
         1,

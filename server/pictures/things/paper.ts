@@ -123,16 +123,21 @@ export const paper: Record<string, Thing> = {
         )
       return (
         sheet(b, -105, -160, 210, 160, ['#fffdf7', '#f3ecdd']) +
-        b.inside(
+        b.printed(
           frame,
-          b.flat(frame, b.linear(['#f3e6cf', '#dfe6ea'], 0, 1)) +
-            b.flat(oval(46, -118, 11, 11), shades('rouge').soft) +
-            crest(-34, -76, 1.25, tone.soft) +
-            crest(66, -56, 0.9, tone.main) +
-            b.flat('M-90 -40C-60 -54 -40 -34 -10 -42S50 -52 90 -36V0H-90z', tone.dark) +
-            b.line('M-86 -30q14 -8 28 0t28 0 28 0 28 0 28 0 28 0', '#fff', 1.4, 0.5) +
-            b.flat('M2 -46q20 9 42 -2l-5 9q-16 6 -32 1z', '#4a3426') +
-            b.flat('M18 -46l2 -17l13 14z', '#fdfaf2'),
+          tone,
+          [0, -82, 100],
+          b.inside(
+            frame,
+            b.flat(frame, b.linear(['#f3e6cf', '#dfe6ea'], 0, 1)) +
+              b.flat(oval(46, -118, 11, 11), shades('rouge').soft) +
+              crest(-34, -76, 1.25, tone.soft) +
+              crest(66, -56, 0.9, tone.main) +
+              b.flat('M-90 -40C-60 -54 -40 -34 -10 -42S50 -52 90 -36V0H-90z', tone.dark) +
+              b.line('M-86 -30q14 -8 28 0t28 0 28 0 28 0 28 0 28 0', '#fff', 1.4, 0.5) +
+              b.flat('M2 -46q20 9 42 -2l-5 9q-16 6 -32 1z', '#4a3426') +
+              b.flat('M18 -46l2 -17l13 14z', '#fdfaf2'),
+          ),
         ) +
         b.line('M66 -11q6 -4 10 0t10 -1M-86 -11h18', '#8a8378', 1)
       )
@@ -393,13 +398,14 @@ export const paper: Record<string, Thing> = {
       ),
     'M-102 -114L52 -46L96 -18L48 -28L-106 -96zM8 -122L84 -88L74 -68L-2 -102z',
   ),
-  bookmark: lying(190, 210, 'rouge', (b, tone) =>
+  bookmark: lying(214, 210, 'rouge', (b, tone) =>
     (
       [
-        [-54, -16, -14, 'celadon'],
-        [-18, -28, -5, 'ochre'],
-        [54, -20, 13, 'indigo'],
-        [18, 0, 4, null],
+        [-70, -12, -17, 'celadon'],
+        [-35, -26, -8, 'ochre'],
+        [70, -14, 17, 'lilac'],
+        [35, -26, 9, 'indigo'],
+        [1, 0, 0, null],
       ] as const
     )
       .map(([x, y, turn, name]) => {
@@ -435,6 +441,26 @@ export const paper: Record<string, Thing> = {
         b.tube('M0 -8C0 4 3 10 6 16', 4, tone, 0.8),
       1,
       14,
+    )
+  }),
+  'brass-window': lying(150, 206, 'rouge', (b, tone) => {
+    const plate = 'M-34 -150H34V0H-34z'
+    const window =
+      'M0 -118A18 18 0 0 1 20 -92A18 18 0 0 1 20 -58A18 18 0 0 1 -20 -58A18 18 0 0 1 -20 -92A18 18 0 0 1 0 -118z'
+    const bars =
+      'M-34 -126H34M-34 -24H34M0 -150V-118M0 -38V0M-34 -75H-24M24 -75H34M-17 -150V-126M17 -150V-126M-17 -24V0M17 -24V0M-24 -75H24M0 -118V-38'
+    return at(
+      -14,
+      -4,
+      at(3, 4, b.haze(plate + window + bars, '#3c3024', 5, 0.3)) +
+        b.tube(bars, 3, 'brass', 0.8) +
+        b.tube(window, 4.5, 'brass', 0.8) +
+        b.tube(plate, 6, 'brass', 0.8) +
+        b.line('M0 -150C-4 -196 56 -196 58 -150', tone.main, 2.4) +
+        b.solid('M52 -150H64L66 -138H50z', tone, 3, 0.3) +
+        b.line('M52 -136L48 -92M55 -136L53 -90M58 -136V-89M61 -136L63 -90M64 -136L68 -92', tone.main, 2.6),
+      1,
+      -8,
     )
   }),
   washi: standing(196, 110, 'celadon', (b, tone) => {

@@ -1,5 +1,5 @@
 import { oval, spots, type Brush, type Point } from '../brush'
-import { shades, type Shades } from '../shades'
+import { shades, type Material, type Shades } from '../shades'
 import { at, appLogo } from './parts'
 import { hanging, lying, standing, standingFlat, type Thing } from './thing'
 
@@ -74,50 +74,45 @@ function runner(b: Brush, tone: Shades, pattern: string) {
   )
 }
 
-/** Clothes, bags, cloths and thread. */
-export const silk: Record<string, Thing> = {
-  scarf: hanging(
+/** A long scarf. `top`: the colour from which it fades into its own. */
+const longScarf = (top?: Material) =>
+  hanging(
     150,
     260,
     'rouge',
     (b, tone) => {
       const cloth =
         'M-58 -236C-30 -244 30 -244 58 -236C62 -190 52 -140 60 -84C62 -60 56 -30 62 -6C40 2 26 -6 10 0C-4 4 -20 -6 -34 -2C-46 2 -58 -4 -66 -2C-58 -40 -66 -70 -60 -110C-54 -150 -64 -190 -58 -236z'
+      const upper = top ? shades(top) : tone
+      const fade = [`${upper.light} 0 .9`, `${upper.soft} .35 .35`, `${tone.main} .6 0`, `${tone.deep} 1 .5`]
       return (
         b.solid(cloth, tone, 8, 0.5) +
         b.inside(
           cloth,
-          b.flat(
-            'M-90 -250H90V10H-90z',
-            b.linear(
-              [
-                `${shades('dough').light} 0 .9`,
-                `${shades('dough').soft} .35 .35`,
-                `${tone.main} .6 0`,
-                `${tone.deep} 1 .5`,
-              ],
-              0,
-              1,
-            ),
-          ) +
+          (top ? b.flat('M-90 -250H90V10H-90z', b.linear(fade, 0, 1)) : '') +
             folds(
               b,
               'M-40 -236C-44 -170 -32 -120 -42 -60S-38 -20 -44 0M-14 -240C-10 -180 -22 -130 -12 -70S-18 -20 -10 0M16 -240C12 -170 26 -120 16 -60S24 -20 20 0M42 -238C46 -180 34 -130 44 -70S40 -20 46 0',
               tone,
               7,
             ) +
-            b.haze('M-80 -226C-40 -232 40 -232 80 -226', tone.pale, 20, 0.4),
+            b.haze('M-80 -226C-40 -232 40 -232 80 -226', upper.light, 20, 0.4),
         ) +
         b.tube('M-74 -240H74', 9, 'wood', 0.3) +
         b.flat(
           'M-58 -246C-30 -250 30 -250 58 -246L60 -230C30 -238 -30 -238 -60 -230z',
-          b.linear([shades('dough').pale, shades('dough').light, shades('dough').main]),
+          b.linear([upper.pale, upper.light, upper.main]),
         ) +
         b.line('M-70 -242L0 -260L70 -242', '#6d6256', 1)
       )
     },
     'M-58 -238H58L62 -6H-66z',
-  ),
+  )
+
+/** Clothes, bags, cloths and thread. */
+export const silk: Record<string, Thing> = {
+  scarf: longScarf('dough'),
+  'plain-scarf': longScarf(),
   cloth: lying(196, 196, 'blush', (b, tone) => {
     const whole = 'M-84 -180H84V-12H-84z'
     return at(

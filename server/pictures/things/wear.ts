@@ -204,18 +204,12 @@ export const wear: Record<string, Thing> = {
     at(
       0,
       -90,
-      b.resting(b.tube('M-98 44L56 -26', 6, 'walnut', 0.5), 'M-98 42L56 -29V-23L-98 47z') +
+      b.resting(b.tube('M-98 44L56 -26', 6, 'silver', 0.9), 'M-98 42L56 -29V-23L-98 47z') +
         b.resting(b.blossom(58, -30, 31, 'blush'), oval(58, -30, 25, 25)) +
         b.leaf(36, -24, 34, -110, 'jade') +
         b.leaf(40, -10, 30, -150, 'jade') +
-        b.line('M64 -6V26M76 -10V34M52 -4V20', shades('brass').main, 1.6) +
-        spots('64,32,6 76,40,6 52,26,6', (x, y, r) => b.solid(oval(x, y, r, r * 1.3), tone, 3, 0.8)) +
-        at(
-          -22,
-          -34,
-          b.resting(b.tube('M-70 34L66 -26', 5, 'brass', 0.8), 'M-70 32L66 -28V-24L-70 36z') +
-            b.solid(oval(70, -28, 11, 11), 'porcelain', 5, 0.9),
-        ),
+        b.line('M64 -6V26M76 -10V34M52 -4V20', shades('silver').dark, 1.6) +
+        spots('64,32,6 76,40,6 52,26,6', (x, y, r) => b.solid(oval(x, y, r, r * 1.3), tone, 3, 0.8)),
     ),
   ),
   earrings: lying(190, 170, 'jade', (b, tone) => {
@@ -255,6 +249,17 @@ export const wear: Record<string, Thing> = {
       foldedCloth(b, -80, 166, 24, shades('indigo')) +
       b.tube('M24 -106V0', 5, 'kraft', 0.1) +
       at(24, -48, b.flat('M-13 -13H13V13H-13z', '#fffaf0') + appLogo(0, 0, 18, '#6b5c48')),
+    164,
+  ),
+  pyjamas: standingFlat(
+    190,
+    64,
+    'blush',
+    (b, tone) =>
+      foldedCloth(b, 0, 180, 32, tone) +
+      foldedCloth(b, -32, 172, 32, tone) +
+      b.tube('M-20 -64V0', 6, { ...tone, main: tone.soft }, 0.4) +
+      b.solid('M-20 -32C-34 -48 -48 -40 -20 -32C8 -40 -6 -48 -20 -32z', tone, 3, 0.4),
     164,
   ),
 }
