@@ -11,7 +11,7 @@ const GIFTS = 3
 /** Goods of modules on the hot page, by module id. These modules can also be opened as lists. */
 const moduleGoods: Record<number, number[]> = {
   [FRESH]: [1601, 1406, 1104, 1504, 1009, 1107, 1308, 1302, 1611],
-  [GIFTS]: [1001, 1702, 1701, 1401, 1605, 1501, 1307, 1204],
+  [GIFTS]: [1001, 1702, 1701, 1401, 2111, 2101, 1307, 1204],
 }
 
 export const hotModuleGoods = (moduleId: number) => moduleGoods[moduleId] ?? []

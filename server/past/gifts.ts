@@ -25,7 +25,7 @@ interface Plan {
 }
 
 const plans: Plan[] = [
-  { days: 40, sku: 150101, from: SECOND_FRIEND, memo: '院子里挂一盏，晚上回来就不怕黑了。', acceptedAgo: 39 },
+  { days: 40, sku: 210101, from: SECOND_FRIEND, memo: '床头放一盏，夜里醒来就不怕黑了。', acceptedAgo: 39 },
   { days: 30, sku: 110501, from: FIRST_FRIEND, memo: '月饼趁新鲜，记得分我半个。', isCancelled: true },
   { days: 12, sku: 252301, nums: 2, from: FIRST_FRIEND, memo: '给自己做一个安静的晚上。' },
   { days: 4, sku: 140101, from: FIRST_FRIEND, memo: '降温了，围上它再出门。', acceptedAgo: 3 },

@@ -30,6 +30,13 @@ const plans: Plan[] = [
     ],
   ],
   ['jiaoshi', '手作教室 河边工坊', '上海市徐汇区望河街 7 号', '31.1812,121.4598', daily],
+  [
+    'lanyuan',
+    '澜园东门 夜游入口',
+    '上海市徐汇区澜园路 18 号东门',
+    '31.1885,121.4367',
+    [{ weeks: ['周五', ...weekend], startTime: '19:00', endTime: '21:30' }],
+  ],
 ]
 
 export function seedStores(): PickupStore[] {

@@ -20,8 +20,8 @@ const work =
 
 const landscapes = work('沈见山', '挂轴', '水墨设色')
 const blossoms = work('许折枝', '版画', '木版套色')
-const ceramics = work('顾青', '花器', '手拉坯 高温青釉')
-const letters = work('陆一行', '书签', '手书')
+const ceramics = work('顾青', '花器', '手拉坯 高温烧成')
+const letters = work('陆一行', '笔墨', '手书、手刻')
 
 /** Works of the gallery's artists, and antiques of another shop. */
 export const galleries: GoodsPlan[] = [
@@ -49,18 +49,18 @@ export const galleries: GoodsPlan[] = [
   }),
   landscapes({
     id: 3013,
-    name: '《月出》 圆框山水小品',
+    name: '《月出》 圆光山水小品',
     brief: '巴掌大的一轮月，照着一面墙。',
     object: 'round-painting',
     print: 'moonrise',
     ground: 'haze',
     price: 460,
     sold: 64,
-    story: ['画得很小，为了让人走近', '绢本手绘，榆木圆框。'],
+    story: ['画得很小，为了让人走近', '绢本手绘，榆木框。'],
   }),
   blossoms({
     id: 3014,
-    name: '《折梅》 木版套色 四十张',
+    name: '《折梅》 木版套色 限印四十张',
     brief: '梅花开在版上，第七遍才上红。',
     object: 'framed-picture',
     print: 'plum-branch',
@@ -68,11 +68,11 @@ export const galleries: GoodsPlan[] = [
     price: 880,
     was: 980,
     sold: 31,
-    story: ['一枝画了七遍', '每一张的红都浅深不同，她不肯调成一样。'],
+    story: ['一枝画了七遍', '每一张的红都深浅不同，她不肯调成一样。'],
   }),
   blossoms({
     id: 3015,
-    name: '《荷塘》 木版套色 六十张',
+    name: '《荷塘》 木版套色 限印六十张',
     brief: '一阵风过去，荷叶翻出了背面。',
     object: 'framed-picture',
     print: 'lotus',
@@ -90,7 +90,7 @@ export const galleries: GoodsPlan[] = [
     ground: 'linen',
     price: 598,
     sold: 52,
-    story: ['书桌上的一点远方', '六扇绢面，可以折成任何角度。'],
+    story: ['书桌上的一点远方', '四扇都是木版印的，可以折成任何角度。'],
   }),
   ceramics({
     id: 3017,
@@ -105,7 +105,7 @@ export const galleries: GoodsPlan[] = [
   }),
   ceramics({
     id: 3018,
-    name: '《无瑕》 手塑月亮罐',
+    name: '《无瑕》 手拉坯月亮罐',
     brief: '两只碗合成的圆，留着合缝的地方。',
     object: 'moon-jar',
     tone: 'porcelain',
@@ -116,7 +116,7 @@ export const galleries: GoodsPlan[] = [
   }),
   ceramics({
     id: 3019,
-    name: '《双耳》 开片觚形瓶',
+    name: '《冰纹》 开片觚形瓶',
     brief: '开片还在长，十年后是另一只瓶子。',
     object: 'beaker-vase',
     tone: 'celadon',
@@ -128,14 +128,14 @@ export const galleries: GoodsPlan[] = [
   }),
   letters({
     id: 3020,
-    name: '《慢》 手书斗方',
+    name: '《禾》 手书斗方',
     brief: '一个字写了一上午，其实只用了一口气。',
     object: 'calligraphy',
     ground: 'linen',
     price: 680,
     sold: 38,
     labels: ['可定制'],
-    story: ['也可以换成你的那个字', '在备注里写下要写的字，七天写好。'],
+    story: ['也可以换成你的那个字', '在买家留言里写下要写的字，七天写好。'],
   }),
   letters({
     id: 3021,
@@ -157,17 +157,17 @@ export const galleries: GoodsPlan[] = [
     price: 420,
     sold: 33,
     labels: ['可定制'],
-    story: ['四个字以内', '刻前先给你看印稿，可以改两次。'],
+    story: ['四个字以内', '要刻的字写在买家留言里，刻前先看印稿，可以改两次。'],
   }),
   ...(
     [
-      [3031, '老坑端砚 带原配木盒', '墨池里还留着上一位主人的墨。', 'inkstone', '笔墨', 2680, 6],
-      [3032, '青花笔山 五峰', '五座山，中间那座搁过多少支笔。', 'brush-rest', '笔墨', 1280, 11],
-      [3033, '葫芦瓶 豆青釉', '口沿有一处老修，不藏着。', 'gourd-vase', '花器', 1980, 4],
-      [3034, '鎏金小香炉', '香灰留下的颜色，新的仿不来。', 'censer', '香氛', 2280, 5],
-      [3035, '黄铜镇纸一对', '压过信，压过画，也压过窗帘。', 'paperweights', '笔墨', 560, 17],
+      [3031, '老坑端砚 带原配木盒', '墨池里还留着上一位主人的墨。', 'inkstone', '笔墨', 2680],
+      [3032, '青釉笔山 三峰', '三座山，搁过多少支笔。', 'brush-rest', '笔墨', 1280],
+      [3033, '葫芦瓶 黄釉', '口沿有一处老修，不藏着。', 'gourd-vase', '花器', 1980],
+      [3034, '鎏金小香炉', '香灰留下的颜色，新的仿不来。', 'censer.brass', '香氛', 2280],
+      [3035, '黄铜镇纸一对', '压过信，压过画，也压过窗帘。', 'paperweights', '笔墨', 560],
     ] as const
-  ).map(([id, name, brief, object, category, price, sold]): GoodsPlan => ({
+  ).map(([id, name, brief, object, category, price]): GoodsPlan => ({
     id,
     merchant: 'songshi',
     category,
@@ -178,7 +178,7 @@ export const galleries: GoodsPlan[] = [
     price,
     stock: 1,
     labels: ['限量'],
-    sold,
+    sold: 0,
     age: ageOf(id),
     story: ['只有这一件', '每一件都由店主看过，瑕疵写在附卡上。'],
     facts: { 品相: '见图，老物件有自然使用痕迹', 附件: '来历卡、锦盒' },

@@ -22,7 +22,7 @@ export interface GoodsPlan {
   category: CategoryName
   name: string
   brief: string
-  /** Object in the pictures. `ground` and `beside`: background and other things in some of them. */
+  /** Thing in the pictures, or several for a set. `ground` and `beside`: background and other things in some of them. */
   object: string
   tone?: Material
   /** Motif or pattern on the object. */
@@ -48,6 +48,8 @@ export interface GoodsPlan {
   facts: Record<string, string>
   offShelf?: boolean
   shipMethod?: ShipMethod
+  /** Stores where the goods are collected or used, if not all of the shop. */
+  stores?: number[]
   form?: Goods['form']
   canGift?: boolean
   activityPrice?: number

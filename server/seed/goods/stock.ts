@@ -144,6 +144,7 @@ export function buildGoods(plan: GoodsPlan, now: number, shop: Surroundings): Go
   const skus = skusOf(plan)
   const shipMethod = plan.shipMethod ?? 1
   const isCollected = shipMethod === 3 || shipMethod === 4
+  const storesOfShop = stores.filter(({ merchantId }) => merchantId === merchant.id)
   return {
     id: plan.id,
     merchantId: merchant.id,
@@ -161,9 +162,7 @@ export function buildGoods(plan: GoodsPlan, now: number, shop: Surroundings): Go
     labelIds: (plan.labels ?? []).map(labelId),
     onSale: !plan.offShelf,
     shipMethod,
-    storeIds: isCollected
-      ? stores.filter((store) => store.merchantId === merchant.id).map(({ id }) => id)
-      : [],
+    storeIds: isCollected ? (plan.stores ?? storesOfShop.map(({ id }) => id)) : [],
     form: plan.form ?? 1,
     canGift: plan.canGift ?? false,
     sold: plan.sold,

@@ -59,7 +59,7 @@ const shelves: Partial<Record<MerchantName, Record<string, number[]>>> = {
   banmu: {
     丝巾: [1401, 2401, 2404],
     披肩: [2402],
-    发带细巾: [2403],
+    发带方巾: [2403],
     大方巾: [2405],
     小方巾: [1402],
     短衫旗袍: [1403, 2406],
@@ -163,7 +163,7 @@ const shelves: Partial<Record<MerchantName, Record<string, number[]>>> = {
     托盘: [2122],
     风铃: [2125],
     竹筷: [2123],
-    团扇: [2124],
+    竹丝扇: [2124],
     折扇: [2126, 1609],
     油纸伞: [1610],
     风筝: [1607],

@@ -158,7 +158,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       ),
     ],
     adverts: [
-      { category: '手帐本册', ...pictureWithText('新的半年', '一天半页', 'planner.linen', 2501) },
+      { category: '手帐本册', ...pictureWithText('新的半年', '一天一页', 'planner.porcelain.linen', 2501) },
       { category: '笔墨', ...pictureWithText('刻一方闲章', '四字以内', 'seal-stone.dusk', 2508) },
     ],
     theme: {
@@ -174,7 +174,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       slides(
         '',
         pictureWithText('春山可望', '限量九十九张', 'framed-picture.celadon.mountains.mist.moon', 1201),
-        pictureWithText('两只鹤', '给玄关的一张画', 'framed-picture.crane.haze', 2002),
+        pictureWithText('归鹤', '给玄关的一张画', 'framed-picture.crane.haze', 2002),
       ),
       pairs(
         '挂在哪里',
@@ -200,11 +200,11 @@ export const decorations: Record<MerchantName, Decoration> = {
       strips('', pictureWithText('一根丝', '从桑叶说起', 'scarf.rouge.dusk.moon', 'theme')),
       line(
         '颜色',
-        picture('cloth.blush.dusk', 2404),
-        picture('scarf.jade.mist', 2401),
+        picture('plain-scarf.blush.dusk', 2404),
+        picture('plain-scarf.jade.mist', 2401),
         picture('silk-square.ochre.lotus.sand', 2405),
         picture('silk-square.rouge.clouded.dusk', 2403),
-        picture('cloth.indigo.haze', 2404),
+        picture('plain-scarf.sky.haze', 2404),
       ),
       lead(
         '大日子',
@@ -215,7 +215,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       byTwo('在家也穿丝', [2407, 2402]),
     ],
     adverts: [
-      { category: '长巾', ...pictureWithText('素色长巾', '总有一条配得上', 'cloth.blush.sand', 2404) },
+      { category: '长巾', ...pictureWithText('素色长巾', '总有一条配得上', 'plain-scarf.blush.sand', 2404) },
       { category: '包袋', ...pictureWithText('晚宴', '织锦手拿包', 'purse.jade.blossoming.wine', 2409) },
     ],
     theme: {
@@ -243,7 +243,9 @@ export const decorations: Record<MerchantName, Decoration> = {
         picture('oil-lamp.wine.glow', 1503),
       ),
     ],
-    adverts: [{ category: '灯', ...pictureWithText('做一只兔子灯', '和孩子一起', 'rabbit.wine.glow', 2103) }],
+    adverts: [
+      { category: '灯', ...pictureWithText('做一只兔子灯', '和孩子一起', 'rabbit-lantern.wine.glow', 2103) },
+    ],
     theme: {
       name: '睡前十分钟',
       note: '不刺眼的五盏灯',
@@ -266,9 +268,9 @@ export const decorations: Record<MerchantName, Decoration> = {
         '一枚书签',
         picture('brass-leaf.mist', 1309),
         picture('bookmark.rouge.dusk', 1308),
-        picture('bookmark.ochre.sand', 2511),
+        picture('brass-leaf.rouge.sand', 2511),
         picture('cards.mist', 2512),
-        picture('brass-leaf.pine', 2513),
+        picture('brass-window.pine', 2513),
       ),
       strips(
         '',
@@ -367,7 +369,7 @@ export const decorations: Record<MerchantName, Decoration> = {
         picture('dye-yard', 'theme'),
         picture('dye-vat.indigo.haze', 1408),
         picture('table-runner.indigo.haze', 1404),
-        picture('silk-square.indigo.blossoming.haze', 2131),
+        picture('silk-square.indigo.dotted.haze', 2131),
       ),
       byTwo('每天背着', [1405, 2134]),
       strips('', pictureWithText('自己染一块', '材料包 附视频', 'thread.indigo.navy', 1408)),
@@ -416,13 +418,13 @@ export const decorations: Record<MerchantName, Decoration> = {
       line(
         '窗台',
         picture('potted-plant.mist', 1512),
-        picture('planter.sand', 2214),
+        picture('planter.clay.sand', 2214),
         picture('wind-chime.sky.haze', 1511),
         picture('gourd-vase.celadon.linen', 2212),
       ),
     ],
     adverts: [
-      { category: '花器', ...pictureWithText('梅瓶', '玄关的第一眼', 'plum-vase.leafy.mist', 2213) },
+      { category: '花器', ...pictureWithText('梅瓶', '玄关的第一眼', 'plum-vase.indigo.leafy.mist', 2213) },
       { category: '碗碟', ...pictureWithText('荷塘', '十二寸鱼盘', 'display-plate.lotus.haze', 2216) },
     ],
     theme: {
@@ -456,7 +458,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   qiaoshou: {
     notice: '手艺急不得，下单后七天内寄出',
     blocks: [
-      strips('', pictureWithText('八十层漆', '刻去七十层', 'round-box.lacquer.wine', 3358)),
+      strips('', pictureWithText('八十层漆', '刻去七十层', 'round-box.lacquer.clouded.wine', 3358)),
       byTwo('慢工', [3358, 3486]),
     ],
     adverts: [],
@@ -532,7 +534,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   shiguang: {
     notice: '全国联保，七天无理由',
     blocks: [
-      strips('', pictureWithText('一台一个颜色', '漆艺纪念版', 'live-phone.night.glow', 3654)),
+      strips('', pictureWithText('一台一个颜色', '漆艺纪念版', 'phone-case.lacquer.night.glow', 3654)),
       byThree('安静地工作', [3654, 3342, 3505]),
     ],
     adverts: [],
