@@ -77,7 +77,7 @@ export function setNums(fields: { id: number; nums: number }, call: Call, carts:
       dish.servings.find(({ id }) => id === line.servingId)!,
       nums,
     )
-  else if (nums < dish.least) refuse(`“${dish.name}”${dish.least}份起点`)
+  else if (nums < dish.least) refuse(`“${dish.name}”至少点${dish.least}份`)
   line.nums = nums
   return null
 }

@@ -43,7 +43,7 @@ function readCookingOptions(dish: MenuDish, ids: number[]) {
 export function checkNums({ name, least, step }: MenuDish, serving: Serving, nums: number) {
   const stock = shownStock(serving.stock)
   if (nums > stock) refuse(stock < least ? `“${name}”已售罄` : `“${name}”仅剩${stock}份`)
-  if (nums < least) refuse(`“${name}”${least}份起点`)
+  if (nums < least) refuse(`“${name}”至少点${least}份`)
   if ((nums - least) % step && nums !== stock) refuse(`“${name}”每次加${step}份`)
 }
 

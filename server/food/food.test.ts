@@ -276,7 +276,7 @@ test('a cart keeps to the minimum number of a dish, and only its owner can chang
   expect(line!.nums).toBe(2)
   expect(await cart(shopper, 201, 9)).toEqual([])
   const { id } = line!
-  await expect(shopper.request('v2foods.cartsetnums', { id, nums: 1 })).rejects.toThrow('2份起点')
+  await expect(shopper.request('v2foods.cartsetnums', { id, nums: 1 })).rejects.toThrow('至少点2份')
   await expect(new Shopper(2).request('v2foods.cartsetnums', { id, nums: 4 })).rejects.toThrow('不在购物车')
   await new Shopper(2).request('v2foods.cartdel', { ids: String(id) })
   expect(await cart(shopper, 201, 5)).toHaveLength(1)

@@ -132,7 +132,7 @@ export const kitchen: Menu = [
       { name: '鲜肉小笼', price: 22, size: '一笼七只', picture: 'soup-buns' },
       {
         name: '糯米烧卖',
-        brief: '两只起点',
+        brief: '两只起售',
         price: 4.5,
         size: '一只',
         picture: 'soup-buns',
@@ -178,7 +178,7 @@ export const kitchen: Menu = [
         picture: 'rice-balls',
         cooks: SWEETNESS,
       },
-      { name: '冰糖炖雪梨', price: 18, size: '一盅', picture: 'rice-balls' },
+      { name: '黑芝麻汤圆', price: 18, size: '一碗', picture: 'rice-balls' },
       { name: '豆沙糯米团', price: 15, size: '三只', picture: 'qingtuan' },
     ],
   ],
@@ -199,7 +199,7 @@ export const kitchen: Menu = [
         brief: '一壶可续水',
         price: 32,
         size: '一壶',
-        picture: 'hat-cup-of-tea.celadon',
+        picture: 'teapot.celadon',
         ways: 6,
       },
       { name: '冷泡乌龙', price: 18, size: '一瓶', picture: 'iced-tea' },
@@ -222,8 +222,8 @@ export const noodleHouse: Menu = [
         '香菇木耳面筋',
       ][index],
       price: [
-        ['二两', 18 + index * 3],
-        ['三两', 22 + index * 3],
+        ['二两', [18, 22, 20, 26, 88, 16][index]!],
+        ['三两', [22, 26, 24, 30, 92, 20][index]!],
       ],
       picture: [
         'noodles',
@@ -268,7 +268,7 @@ export const noodleHouse: Menu = [
 export const sweetHouse: Menu = [
   [
     '热糖水',
-    ['酒酿圆子', '红豆沙', '芝麻糊', '桂花藕粉', '银耳莲子羹'].map((name, index) => ({
+    ['酒酿圆子', '红豆圆子', '桂花圆子', '银耳圆子', '黑芝麻汤圆'].map((name, index) => ({
       name,
       price: 14 + index * 2,
       size: '一碗',

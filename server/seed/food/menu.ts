@@ -71,7 +71,7 @@ export function seedMenu(merchantId: number, menu: Menu): MenuDish[] {
       image: stillLife(`${scene}.400x400`),
       album: [stillLife(`${scene}.750x488`), stillLife(`${plan.picture}.kitchen.750x488`)],
       intro:
-        plan.intro ?? (plan.brief ? `<p>${plan.name}，${plan.brief}。</p><p>现点现做，请趁热用。</p>` : ''),
+        plan.intro ?? (plan.brief ? `<p>${plan.name}，${plan.brief}。</p><p>现点现做，请尽快享用。</p>` : ''),
       madeOf: plan.madeOf ?? '',
       ways: plan.ways ?? 12,
       state: plan.state ?? 'offered',

@@ -88,7 +88,7 @@ const plans: Plan[] = [
   {
     id: restaurants.noodles,
     name: '桥头面馆',
-    summary: '手擀面，现浇头，坐下慢慢吃',
+    summary: '手擀面，现炒浇头，坐下慢慢吃',
     logo: 'noodles.sand',
     banner: 'noodles.bamboo-shoots.wine',
     address: '上海市徐汇区临溪路 31 号',
@@ -117,7 +117,7 @@ const plans: Plan[] = [
     address: '上海市徐汇区澜园路 18 号文化馆二层',
     place: [-110, 60],
     hours: [
-      { weeks: workdays, startTime: '10:00', endTime: '18:00' },
+      { weeks: workdays.slice(1), startTime: '10:00', endTime: '18:00' },
       { weeks: weekend, startTime: '09:30', endTime: '21:00' },
     ],
     kind: 'drink',
