@@ -316,7 +316,7 @@ const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string
   ],
   [
     ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === NOT_RECEIVED,
-    '订单已确认收货。如果没有找到包裹，请先看看物流，或问问家人、门卫和快递柜。',
+    '订单已确认收货。如果没有找到包裹，请先查看物流和快递柜，或问问家人和门卫。',
   ],
   [
     (one, part) => one.type === ClaimType.exchange && !isInStock(one, part),
@@ -328,7 +328,7 @@ const hasArrived = ({ way, status }: OrderPart) => way === Delivery.parcel && AR
 
 export const returnAddress = ({ merchantId }: OrderPart) => {
   const { id, name, shipFrom, mobile } = store.merchants.get(merchantId)!
-  return { id, address: `${shipFrom}${name}退货仓`, name: `${name}售后组`, mobile }
+  return { id, address: `${shipFrom}百工路 ${id} 号 ${name}退货仓`, name: `${name}售后组`, mobile }
 }
 
 function decideClaim(one: Case, now: number) {

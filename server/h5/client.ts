@@ -91,7 +91,7 @@ interface Trial {
 }
 
 const share = {
-  title: '听山窑 · 秋窑新开',
+  title: '听山窑 · 第十二窑开窑',
   summary: '一窑只出两百件',
   image_url: `${app}/img/goods/teapot.celadon.mist.svg`,
   url: location.href,

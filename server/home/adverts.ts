@@ -103,7 +103,7 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>, now:
     advert(
       12,
       '好友助力',
-      campaign('朋友帮一把|好物更相宜', '邀请好友助力，一件一价', 'gift-tower.rouge.sand.710x240'),
+      campaign('朋友帮一把|好物更便宜', '邀请好友助力，一件一价', 'gift-tower.rouge.sand.710x240'),
       route('/pages-boost/boost/list'),
     ),
   ],
@@ -111,7 +111,7 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>, now:
     advert(
       13,
       '拼团好物',
-      campaign('两人成团|四季常备', '拼着买，更相宜', 'four-cups.sand.702x240'),
+      campaign('两人成团|四季常备', '拼着买，更划算', 'four-cups.sand.702x240'),
       route('/pages-boost/spell_group/list'),
     ),
     advert(14, '领券', campaign('岁寒添衣', '丝织服饰满300减40', 'scarf.rouge.dusk.702x240'), couponPage(16)),

@@ -48,7 +48,7 @@ const heroes = defineModule(
   28,
   [
     hero('秋水煎茶', '青瓷与茶器新展', 'teapot.celadon.sake.porcelain.mist', themePage(2)),
-    hero('月满人间', '茶与点心的礼单', 'moon-cake.cup-of-tea.celadon.sand', themePage(1)),
+    hero('围炉有茶', '茶与点心的礼单', 'snack-tray.cup-of-tea.celadon.sand', themePage(1)),
     hero('见字如面', '纸墨与一封慢信', 'brushpot.clay.threadbook.indigo.haze', themePage(3)),
     {
       ...hero('晚霞入袖', '桑蚕丝渐染长巾', 'scarf.rouge.dusk', goodsPage(1401)),
@@ -81,11 +81,11 @@ const services = defineModule(10, [
 
 function offers(now: number): ModuleBuilder {
   const slides: [title: string, note: string, scene: string, href: string][] = [
-    ['月满|人间', '茶点礼单', 'tierbox.rouge.sand.moon', themePage(1)],
+    ['围炉|有茶', '茶点礼单', 'tierbox.rouge.sand.moon', themePage(1)],
     ['灯下|有光', '和纸落地小灯', 'paperlamp.night.glow', goodsPage(1502)],
     ['一封|慢信', '信笺与火漆', 'stationery.blush.dusk', themePage(3)],
     ['茶山|来信', '岩茶与老白茶', 'glass-of-leaves.mist.moon', categoryPage('茶叶')],
-    ['蓝草|成色', '植物染的日常', 'indigo-tote.haze.moon', goodsPage(1404)],
+    ['蓝草|成色', '植物染的日常', 'indigo-tote.haze.moon', goodsPage(1405)],
   ]
   const inTeams = goodsOnSale().filter((goods) => isGroupBuy(goods, now))
   const left = slides.map(([title, note, scene, href]) => ({
@@ -291,7 +291,7 @@ const shops = defineModule(8, [
 const printmaker = defineModule(18, [
   link(
     '春山版画',
-    campaign('春山可望', '年轻版画家的限量作品', 'wave-print.linen.704x428'),
+    campaign('春山可望', '年轻版画家的限量作品', 'framed-picture.mountains.linen.704x428'),
     '/pages/home/pinpaijie?id=104',
   ),
 ])

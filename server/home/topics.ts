@@ -23,7 +23,7 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
       ['年度|尖货', '', 'teapot.celadon.navy.glow.344x222', goods(1001)],
       ['今夜|上新', '', 'lantern.night.glow.344x222', goods(1501)],
       ['一年的|好手艺', '漆与木，慢慢做', 'round-box.lacquer.music-box.wine.702x220', shop(11)],
-      ['拼一拼', '两个人，一个更好的价', 'four-cups.celadon.pine.702x220', teams],
+      ['拼一拼', '两个人买，更便宜', 'four-cups.celadon.pine.702x220', teams],
       ['下单抽奖', '格格有礼', 'giftbox.rouge.night.glow.702x220', lottery],
     ],
   },

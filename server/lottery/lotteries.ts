@@ -42,7 +42,7 @@ const coupon = (couponId: number, yuan: number, odds: number): LotteryAward => (
 const cabinet: LotteryAward[] = [
   goods(1001, 'teapot.celadon.mist', 1, 1),
   coupon(62, 20, 28),
-  goods(1501, 'paperlamp.ochre.sand', 2, 3),
+  goods(1501, 'lantern.rouge.sand', 2, 3),
   goods(1510, 'tierbox.rouge.dusk', 1, 1),
   coupon(61, 50, 12),
   goods(1609, 'fan.rouge.linen', 4, 10),
@@ -52,10 +52,10 @@ const cabinet: LotteryAward[] = [
 
 const winners: Lottery['winners'] = [
   ['13800006021', '山月', 1],
-  ['15600000937', '阿茶', 2],
-  ['18700004410', '小满', 3],
+  ['15600000937', '开心就好', 2],
+  ['18700004410', '小王同学', 3],
   ['13300002785', '临川', 4],
-  ['13900005162', '半夏', 8],
+  ['13900005162', 'Lily', 8],
   ['15100003308', '知秋', 7],
   ['18600009046', '青禾', 5],
 ]
@@ -87,15 +87,15 @@ export const lotteries: Lottery[] = [
       coupon(63, 5, 50),
       goods(1102, 'caddy.jade.haze', 3, 5),
       coupon(62, 20, 30),
-      goods(1501, 'paperlamp.ochre.sand', 2, 3),
+      goods(1501, 'lantern.rouge.sand', 2, 3),
       coupon(61, 50, 11),
     ],
     winners: [
-      ['15600000937', '阿茶', 2],
+      ['15600000937', '开心就好', 2],
       ['13800006021', '山月', 5],
-      ['18700004410', '小满', 1],
+      ['18700004410', '小王同学', 1],
       ['13300002785', '临川', 4],
-      ['13900005162', '半夏', 3],
+      ['13900005162', 'Lily', 3],
     ],
   },
   {

@@ -96,7 +96,7 @@ const plans: Plan[] = [
     claim: {
       type: 3,
       reason: '运输中损坏',
-      remark: '打开时香炉的一只耳朵磕掉了一小块，其他都好。',
+      remark: '打开时香炉的一只耳朵磕歪了，其他都好。',
       ago: 6.5 * DAY,
       status: 'returned',
     },

@@ -19,7 +19,7 @@ export const afterPayment = (toast_status: 0 | 1): AfterPaySetting => ({
     ? [
         {
           name: '四时杯',
-          img_url: campaign('四时杯', '春夏秋冬，一套四只', 'cup.celadon.dusk.moon.566x754'),
+          img_url: campaign('四时杯', '春夏秋冬，一套四只', 'four-cups.dusk.moon.566x754'),
           jump_type: 2,
           jump_target: '/pages/shangpin/shangpin_details?id=1005',
         },

@@ -145,10 +145,10 @@ export const blockPages: PlannedPage[] = [
       ),
       season('夏 · 年中盛夏', '风从竹帘里来', 'fan.celadon.haze', topic(7)),
       pair(
-        ['主播招募', '海风会帮你', 'straw-hat.sand', '/b2b/common_topic/coupon_huodong'],
+        ['主播招募', '没播过也能报名', 'live-phone.sand', '/b2b/common_topic/coupon_huodong'],
         ['每日必抢', '每天一件', 'clock.dusk', '/b2b/shuangshiyi/gouwugonglue'],
       ),
-      season('秋 · 双十一', '月亮作证', 'moon-cake.sand.moon', '/b2b/shuangshiyi/shuangshiyi'),
+      season('秋 · 双十一', '先领券，再慢慢逛', 'coupon.ochre.sand.moon', '/b2b/shuangshiyi/shuangshiyi'),
       pair(
         ['省钱攻略', '看完再逛', 'abacus.linen', '/b2b/common_topic/11_11_huodong'],
         ['返场', '枫叶还红', 'parcel.dusk', '/b2b/shuangshiyi/fanchang'],

@@ -8,11 +8,11 @@ type Plan = [shop: MerchantName, from: 'me' | 'shop', days: number, msg: string,
 /** Older messages. All of them are read. */
 const plans: Plan[] = [
   ['dengxia', 'me', 10, '灯罩脏了可以洗吗？'],
-  ['dengxia', 'shop', 9.99, '灯罩可以水洗，晾干再装回去就好'],
+  ['dengxia', 'shop', 9.99, '纸灯罩不能碰水，用软毛刷轻轻扫灰就好'],
   ['banmu', 'me', 3.01, '丝巾有实物图吗？'],
   ['banmu', 'shop', 3, stillLife(`${atHome('scarf.rouge', 0)}.600x600`), 'image'],
   ['yijian', 'me', 2.01, '春茶什么时候到？'],
-  ['yijian', 'shop', 2, '头采在路上了，这周末上架'],
+  ['yijian', 'shop', 2, '三月底开采，现在可以先预订'],
   ['tingshan', 'me', 1.02, '新壶第一次用，要怎么开壶？'],
   ['tingshan', 'shop', 1.01, '用温水里外冲净，再放进清水小火煮二十分钟，自然放凉就可以泡茶了。'],
   ['tingshan', 'me', 1, '记下了，谢谢'],

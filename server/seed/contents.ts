@@ -60,7 +60,7 @@ const shopContent: Record<number, Pick<Plan, 'text' | 'goods' | 'film' | 'scenes
     text: '从揉泥到出窑，一把壶要走三十六道。我们拍下了其中四道，剩下的三十二道，都在师傅的手上。',
     goods: [1001, 1004],
   },
-  2: { film: 'dye', text: '半天时间，染一块布带走。手会蓝三天。', goods: [2526, 1404] },
+  2: { film: 'dye', text: '半天时间，染一块布带走。记得穿旧衣服来。', goods: [2526, 1404] },
   3: {
     text: '线装本的第一页总舍不得写。\n\n师傅说，写坏了也是你的。',
     goods: [1301],
@@ -68,7 +68,7 @@ const shopContent: Record<number, Pick<Plan, 'text' | 'goods' | 'film' | 'scenes
   },
   4: {
     film: 'lantern',
-    text: '竹骨八根，皮纸一层，浆糊要稠。老师傅糊了四十年，还是会数错。',
+    text: '竹骨二十四根，皮纸一层，浆糊要稠。老师傅糊了半辈子，还是会数错。',
     goods: [1501, 2103],
   },
   5: {
@@ -109,7 +109,7 @@ const filmsOfShops: (Plan & { id: number; by: MerchantName; isPinned?: true })[]
     id: 102,
     by: 'tingshan',
     film: 'wares',
-    title: '十二月这一窑，留下了这些',
+    title: '第十二窑，留下了这些',
     text: '出窑三十一件，上架九件。',
     topics: [4],
     goods: [1012, 1002],
@@ -130,7 +130,7 @@ const filmsOfShops: (Plan & { id: number; by: MerchantName; isPinned?: true })[]
     by: 'banmu',
     film: 'silk',
     title: '把晚霞披在身上',
-    text: '四十二道渐染，每一条都不一样。',
+    text: '九道渐染，每一条都不一样。',
     topics: [1, 3],
     goods: [1401],
     likes: 3912,
@@ -143,7 +143,7 @@ const userContent: Record<number, Plan[]> = {
     {
       film: 'kiln',
       title: '守了三天三夜，今晚开窑',
-      text: '松柴烧到一千三百度，釉水自己会走。这一窑四十六件，成了三十一件，剩下的埋在后山，也算还给土了。',
+      text: '松柴烧到一千三百度，釉水自己会走。这一窑四十六件，成几件，天亮就知道。',
       topics: [4, 1, 5],
       goods: [1001, 1002],
       likes: 12318,
@@ -199,7 +199,7 @@ const userContent: Record<number, Plan[]> = {
     {
       scenes: ['moon-gate', 'rainy-lake', 'lotus-root.mist', 'window-journal.indigo.haze'],
       title: '徽州的墙，会自己长出画来',
-      text: '雨停以后去的，巷子里只有一个卖麻糍的阿婆。墙是白的，竹影是灰的，门洞后面忽然绿得很厉害。站了一刻钟，没舍得走过去。\n\n第二张是渡口，等船的时候拍的。',
+      text: '雨停以后去的，巷子里只有一个卖糖藕的阿婆。墙是白的，竹影是灰的，门洞后面忽然绿得很厉害。站了一刻钟，没舍得走过去。\n\n第二张是渡口，等船的时候拍的。',
       topics: [6, 2],
       goods: [1501, 1310],
       likes: 12345,
@@ -209,7 +209,7 @@ const userContent: Record<number, Plan[]> = {
     {
       film: 'dye',
       title: '蓝染的第七次下缸，颜色才稳',
-      text: '手上的蓝要三天才洗得掉，我已经不洗了。',
+      text: '前六次都偏浅，别急着收。',
       topics: [5, 1],
       goods: [1408, 1405],
       likes: 4021,
@@ -227,7 +227,7 @@ const userContent: Record<number, Plan[]> = {
     {
       film: 'tea',
       title: '谷雨前三天，山里只有鸟叫和炒锅声',
-      text: '做了四十年茶，每年还是会紧张这三天。',
+      text: '一年里就忙这三天，觉都顾不上睡。',
       topics: [1, 2],
       goods: [1102, 2301],
       likes: 9246,
@@ -255,7 +255,7 @@ const userContent: Record<number, Plan[]> = {
       title: '艾草两把，做一笼青团',
       text: '揉三百下，手酸就对了。',
       topics: [8, 3],
-      goods: [2312, 1105],
+      goods: [1106, 2311],
       likes: 5284,
     },
     {
@@ -271,7 +271,7 @@ const userContent: Record<number, Plan[]> = {
       title: '一张毯子换一个季节',
       text: '换季不用换家具。',
       topics: [7],
-      goods: [2402],
+      goods: [3299],
       likes: 2207,
     },
   ],

@@ -97,7 +97,7 @@ const plans: Plan[] = [
   { id: 37, name: '线装册立减券', shop: 'dukou', from: 0, off: 6, goods: [1301] },
   { id: 38, name: '半亩丝店铺券', shop: 'banmu', from: 199, off: 20 },
   { id: 39, name: '长巾立减券', shop: 'banmu', from: 0, off: 25, goods: [1401] },
-  { id: 40, name: '澜园小铺店铺券', shop: 'lanyuan', from: 59, off: 5, days: 15 },
+  { id: 40, name: '澜园小铺见面券', shop: 'lanyuan', from: 59, off: 5, days: 15 },
   { id: 41, name: '澜园小铺满百券', shop: 'lanyuan', from: 100, off: 12 },
   { id: 42, name: '小集食味糕点券', shop: 'xiaoji', from: 88, off: 10, categories: ['糕点', '食礼'] },
   { id: 43, name: '拾香满减券', shop: 'shixiang', from: 128, off: 15 },
@@ -112,7 +112,7 @@ const plans: Plan[] = [
   // For users who answer the questionnaire. Its goods must not be in a flash sale, because coupons are not valid there.
   {
     id: 64,
-    name: '冷泡茶0.1元兑换券',
+    name: '冷泡茶0.1元兑换券（运费另付）',
     shop: 'yijian',
     from: 0,
     off: 48.9,

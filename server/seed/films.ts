@@ -74,7 +74,7 @@ export const films = {
   lantern: {
     mood: 'night',
     shots: [
-      shot(4.5, 'lantern.rouge.night.glow', 'in', '竹骨八根', 'sparks'),
+      shot(4.5, 'lantern.rouge.night.glow', 'in', '竹骨二十四根', 'sparks'),
       shot(4, 'plain-lantern.night.glow', 'right', '糊一层纸'),
       shot(4, 'written-lantern.pine.glow', 'left', '写两个字'),
       shot(5, 'lantern.rouge.bark.glow', 'out', '灯下|有光', 'sparks'),

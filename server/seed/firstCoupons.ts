@@ -26,7 +26,7 @@ const all: CodedParam = { code: 'GOODS_ALL', param: {} }
 const plans: Plan[] = [
   { id: 1, name: '老友满减券', gives: off(20), when: [from(200)], notes: '每笔订单限用一张。' },
   { id: 2, name: '老友九五折', gives: tenths(9.5), when: [all], isForApp: true },
-  { id: 3, name: '去年的满减券', gives: off(10), when: [all], until: -30 },
+  { id: 3, name: '双十一满减券', gives: off(10), when: [all], until: -30 },
   { id: 11, name: '听山窑茶器满减', shop: 'tingshan', gives: off(30), when: [from(300)] },
   {
     id: 12,

@@ -225,7 +225,7 @@ export function seedMerchants(): Merchant[] {
     ...plan,
     logo: seal(...look),
     banner: stillLife(`${banner}.750x420`),
-    mobile: `400-820-${plan.id}0`,
+    mobile: `400-820-${String(plan.id).padStart(3, '0')}0`,
     agentId: 9000 + plan.id,
     categories: [],
   }))

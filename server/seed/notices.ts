@@ -12,8 +12,8 @@ type Plan = [
 ]
 
 const plans: Plan[] = [
-  [NoticeGroup.points, 1, 'point', '连续签到奖励', '连续签到 7 天，奖励 50 积分已到账'],
-  [NoticeGroup.points, 6, 'point', '积分到账', '评价订单获得 20 积分'],
+  [NoticeGroup.points, 6, 'point', '连续签到奖励', '连续签到 7 天，奖励 50 积分已到账'],
+  [NoticeGroup.points, 3, 'point', '积分到账', '评价订单获得 20 积分'],
   [
     NoticeGroup.points,
     0.2,

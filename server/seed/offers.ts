@@ -7,7 +7,7 @@ export const seedSeckills = (): Seckill[] => [
   { id: 3, name: '春山版画 画展价', merchantId: merchantIds.chunshan, startsInDays: 0, days: 3 },
   { id: 4, name: '限时抢购', merchantId: 0, startsInDays: 0, days: 1, batches: [0, 8, 12, 16, 20] },
   { id: 5, name: '后日开抢', merchantId: 0, startsInDays: 2, days: 1, takesTurns: true },
-  { id: 6, name: '听山窑 秋窑限购', merchantId: merchantIds.tingshan, startsInDays: 0, days: 7 },
+  { id: 6, name: '听山窑 开窑限时购', merchantId: merchantIds.tingshan, startsInDays: 0, days: 7 },
 ]
 
 export const seedMarkups = (): Markup[] => [

@@ -33,7 +33,7 @@ export const places: Place[] = [
     merchants: ['dengxia', 'zhuli', 'chunshan'],
   },
   { id: 26, parentId: 0, name: '澜园', brief: '一座园子的小铺与教室', merchants: ['lanyuan', 'jiaoshi'] },
-  { id: 15, parentId: 0, name: '人气推荐', brief: '掌柜们今年卖得最好的几样', goods: [1001, 1401, 1203, 1506, 1602, 1301, 1003, 2004, 1101, 1310, 1608, 2204] }, // prettier-ignore
+  { id: 15, parentId: 0, name: '人气推荐', brief: '掌柜们挑出来的几样', goods: [1001, 1401, 1203, 1506, 1602, 1301, 1003, 2004, 1101, 1310, 1608, 2204] }, // prettier-ignore
   { id: 91, parentId: 0, name: '年中好物', brief: '过完半年，挑一件给自己', goods: [1511, 2303, 1010, 1602, 1104, 2214, 3470, 3472, 1512, 2205] }, // prettier-ignore
   { id: 20, parentId: 0, name: '美味年货', brief: '糖要甜，茶要热', categories: ['糕点', '糖与蜜', '食礼'] },
   {

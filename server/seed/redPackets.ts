@@ -59,21 +59,21 @@ export const packetCampaigns: PacketCampaign[] = [
   {
     id: 1,
     name: '岁末红包',
-    poster: campaign('岁末添喜|领一封暖', '每日两场，人人有份', 'teapot.clay.cup.clay.wine.536x714'),
+    poster: campaign('岁末添喜|领一封红包', '每日两场，人人有份', 'teapot.clay.cup.clay.wine.536x714'),
     invitation: '岁末红包开抢，每日两场，人人有份',
     // Day and night sessions alternate, so that one is always open.
     sessions: (now) =>
       [-1, 0, 1].flatMap((days) => [
         session(
           '白日茶席场',
-          campaign('围炉煮茶|领一封暖', '岁末红包 每日两场', 'teapot.clay.cup.clay.wine.702x252'),
+          campaign('围炉煮茶|领一封红包', '岁末红包 每日两场', 'teapot.clay.cup.clay.wine.702x252'),
           day(now, days, 6),
           day(now, days, 18),
         ),
         session(
           '灯下夜读场',
           campaign(
-            '灯下夜读|领一封静',
+            '灯下夜读|领一封红包',
             '岁末红包 每日两场',
             'paperlamp.threadbook.indigo.night.glow.702x252',
           ),
@@ -121,14 +121,14 @@ export const packetThumbnail = stillLife('red-envelope.alone.400x400')
 /** Simulated users who have opened a red packet. Where the list begins depends on the session. */
 export const packetVisitors: [nickname: string, cents: number][] = [
   ['木白', 688],
-  ['山止川行', 288],
-  ['小满', 168],
+  ['小王同学', 288],
+  ['橙子汽水', 168],
   ['阿蘅', 1888],
-  ['半亩方塘', 388],
+  ['开心就好', 388],
   ['见南', 288],
   ['鹤与松', 888],
   ['一碗春水', 168],
   ['青禾', 388],
-  ['晚来雪', 688],
+  ['Lily', 688],
   ['竹间', 288],
 ]

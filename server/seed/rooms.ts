@@ -89,7 +89,7 @@ export const shows = {
       '院子在哪儿，能去玩吗',
       '下雨天怎么晒布呀',
       '光看着就凉快了',
-      '手会蓝几天',
+      '染坏了怎么办',
     ],
   },
   teahouse: {
@@ -110,7 +110,7 @@ export const shows = {
     lines: [
       '陈叔今天喝什么',
       '听着炭火声好放松',
-      '四十年茶龄，服气',
+      '学到了，谢谢陈叔',
       '跟着泡了一杯',
       '第一泡要不要倒掉',
       '下午三点就该喝茶',
@@ -176,13 +176,13 @@ export const showOf = (name: ShowName): Show => shows[name]
 
 /** Simulated viewers. */
 export const audience = [
-  '陈小满',
-  '山月不知',
+  '陈皮糖',
+  '平淡是真',
   '南枝',
   '阿禾',
   '云间十三先生',
   '苏小满',
-  '林间小屋',
+  '开心就好',
   '喝茶的猫',
   '周末不加班',
   '一只柚子',
@@ -194,12 +194,12 @@ export const audience = [
   '爱笑的老周',
   '去海边',
   '阿宽',
-  '云边',
+  '小王同学',
   '青青子衿',
-  '小舟从此逝',
+  'Lily',
   '木木夕',
-  '桂花落了一地',
-  '三月的风',
+  '爱吃糖藕',
+  '大刘',
 ]
 
 interface Plan {
@@ -215,7 +215,7 @@ interface Plan {
 }
 
 const plans: Plan[] = [
-  { show: 'wheel', by: 'tingshan', title: '拉坯日，看一只壶站起来', views: 12840, likes: 34620 },
+  { show: 'wheel', by: 'tingshan', title: '拉坯日，看一把壶站起来', views: 12840, likes: 34620 },
   { show: 'teahouse', by: 34, title: '老陈泡茶，坐下来喝一杯', views: 8216, likes: 15302 },
   { show: 'yard', by: 'lanran', title: '晒布的下午', views: 3908, likes: 7714 },
   { show: 'evening', by: 35, title: '下雨的晚上，在家', views: 21077, likes: 48260 },

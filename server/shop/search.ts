@@ -42,7 +42,7 @@ const hotWords: HotWord[] = [
   hotWord('蓝染', 2),
   ...['柴窑', '一人食', '桂花', '手帐', '竹编', '香薰', '体验课'].map((text) => hotWord(text)),
   hotWord('纸灯', 2),
-  ...['盖碗', '花瓶', '岩茶', '长巾', '题字', '风铃', '非遗', '折扇', '木梳', '月饼'].map((text) =>
+  ...['盖碗', '花瓶', '岩茶', '长巾', '题字', '风铃', '非遗', '折扇', '木梳', '年货'].map((text) =>
     hotWord(text),
   ),
 ]
@@ -124,7 +124,7 @@ export const searching: Handlers = {
     search_ads: [
       advert(
         '秋水煎茶 青瓷特展',
-        '十月八日开展，馆内可现场烧杯',
+        '正在展出，看完坐下喝杯茶',
         'teapot.celadon.cup.celadon.mist.moon',
         themePage(2),
       ),

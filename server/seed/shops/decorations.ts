@@ -54,7 +54,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       slides(
         '',
         pictureWithText('雨过天青', '第十二窑 开窑', 'teapot.celadon.cup.celadon.mist.moon', 1001),
-        pictureWithText('落灰的壶', '每一只都不同', 'ash-pot.tea.sand.moon', 1012),
+        pictureWithText('落灰的壶', '每一把都不同', 'ash-pot.tea.sand.moon', 1012),
         pictureWithText('三才', '天盖 地托 人碗', 'gaiwan.porcelain.dusk.arch', 1003),
       ),
       line(
@@ -89,7 +89,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       ),
     ],
     adverts: [
-      { category: '茶壶', ...pictureWithText('第十二窑', '落灰的每一只都不同', 'ash-pot.cup.sand', 1012) },
+      { category: '茶壶', ...pictureWithText('第十二窑', '落灰的每一把都不同', 'ash-pot.cup.sand', 1012) },
       { category: '茶壶', ...pictureWithText('养一把壶', '从第一泡茶开始', 'teapot.celadon.pine', 'theme') },
       {
         category: '盖碗',
@@ -106,7 +106,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     },
   },
   yijian: {
-    notice: '明前绿茶三月底开采，现在预订的按先后寄出，开采前都可以改地址或取消。',
+    notice: '明前绿茶三月底开采，现在预订的按先后寄出',
     blocks: [
       strips('', pictureWithText('四季一间茶', '春绿 夏白 秋红', 'three-caddies.jade.mist', 2305)),
       byTwo('这一季喝什么', [1101, 2301], [1104, 2303]),
@@ -154,7 +154,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       strips(
         '年里年外',
         pictureWithText('写一副春联', '万年红手工洒金', 'couplets.wine', 2505),
-        pictureWithText('剪一枚窗花', '五张立体贺卡', 'paper-cut.linen', 2506),
+        pictureWithText('剪一张窗花', '五张立体贺卡', 'paper-cut.linen', 2506),
       ),
     ],
     adverts: [
@@ -227,7 +227,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     },
   },
   dengxia: {
-    notice: '题字灯笼请在留言里写下四个字以内的话，写好后会先拍照给您看。',
+    notice: '题字灯笼请在留言里写下八个字以内的话，写好后会先拍照给您看。',
     blocks: [
       slides(
         '',
@@ -297,7 +297,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       strips(
         '',
         pictureWithText('今天做什么', '几样小点', 'snack-tray.mung-cakes.sand', inCategory('糕点')),
-        pictureWithText('过年的甜', '年货篮 现在预订', 'new-year-basket.wine.festoon', 1703),
+        pictureWithText('过年的甜', '年货篮 现货', 'new-year-basket.wine.festoon', 2319),
       ),
       byThree('配茶', [2311, 1107, 2315], [1109, 2313, 1110]),
       pairs(
@@ -335,7 +335,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     },
   },
   shixiang: {
-    notice: '三种以上香味可以先要试香卡',
+    notice: '想买三种以上香味，可以先要试香卡',
     blocks: [
       lead(
         '',
@@ -350,12 +350,12 @@ export const decorations: Record<MerchantName, Decoration> = {
         picture('hairpin.dusk', 2424),
         picture('sachet.rouge.sand', 1611),
       ),
-      strips('', pictureWithText('点一炉香', '香炉 线香 十五分钟', 'censer.tea.incense-box.bark', 'theme')),
+      strips('', pictureWithText('点一炉香', '香炉 线香 二十五分钟', 'censer.tea.incense-box.bark', 'theme')),
     ],
     adverts: [{ category: '香氛', ...pictureWithText('蜡梅', '只在冬天做', 'candlejar.blush.wine', 1506) }],
     theme: {
       name: '点一炉香',
-      note: '香炉 线香 十五分钟',
+      note: '香炉 线香 二十五分钟',
       scene: 'censer.tea.incense-box.bark',
       sorts: true,
       goods: [1507, 2422, 1506, 1505, 1611],
@@ -436,7 +436,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     },
   },
   jiaoshi: {
-    notice: '课程请提前两天预约',
+    notice: '课程请提前一天预约',
     blocks: [
       strips(
         '周末来做',
@@ -480,7 +480,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       byTwo('这一窑', [3350, 3001]),
     ],
     adverts: [],
-    theme: { name: '这一窑', note: '火口的位置', sorts: true, goods: [3350, 3001] },
+    theme: { name: '这一窑', note: '刚出窑的两样', sorts: true, goods: [3350, 3001] },
   },
   chenghuai: {
     notice: '画作由专人装箱，三到五天寄出',
@@ -514,7 +514,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     theme: { name: '刚收来的', note: '只有一件', sorts: true, goods: [3031, 3032, 3033, 3034, 3035] },
   },
   pinwei: {
-    notice: '画框需要三天装裱',
+    notice: '装裱需要三天',
     blocks: [
       strips('', pictureWithText('浪', '停在最高的地方', 'wave-print.haze', 3002)),
       byTwo('挂起来，翻开来', [3002, 3003]),
@@ -523,7 +523,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     theme: { name: '看得懂的名画', note: '从一个角落看起', sorts: true, goods: [3002, 3003] },
   },
   suishi: {
-    notice: '当天五点前的订单当天寄出',
+    notice: '下午五点前下单，当天寄出',
     blocks: [
       strips('', pictureWithText('入冬盖毯', '暖和是一点一点来的', 'blanket.checked.gloves.haze', 3299)),
       byTwo('这个季节', [3472, 3299], [3455, 3617]),
@@ -532,7 +532,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     theme: { name: '这个季节', note: '用得上的', sorts: true, goods: [3472, 3299, 3455, 3617] },
   },
   shiguang: {
-    notice: '全国联保，七天无理由',
+    notice: '全国联保，七天无理由退货',
     blocks: [
       strips('', pictureWithText('一台一个颜色', '漆艺纪念版', 'phone-case.lacquer.night.glow', 3654)),
       byThree('安静地工作', [3654, 3342, 3505]),

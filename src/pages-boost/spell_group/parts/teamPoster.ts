@@ -38,7 +38,7 @@ export function teamPoster(
       { ...priceStyle, text: `单独购买¥${toYuan(toCents(price))}`, y: 406.7, size: 10.7, colour: '#a5a5a5' },
       {
         kind: 'text',
-        text: '一起拼，更相宜',
+        text: '一起拼，更划算',
         x: 137,
         y: 457,
         width: 130,
