@@ -42,7 +42,7 @@ test('every message arrives once, in order and marked as read, although the conn
   }
 
   await chat.getByRole('button', { name: '发送商品' }).click()
-  await expect(chat.getByText('听山青釉提梁壶」有现货')).toBeVisible()
+  await expect(chat.getByText('听山青釉提梁壶”有现货')).toBeVisible()
 
   socket.isDead = true
   await send('有几种颜色？')

@@ -1,5 +1,6 @@
 import type { Handlers } from './call'
 import { campaign, slot } from './pictures/addresses'
+import { HOTLINE } from './hotline'
 import { pointRules } from './seed/points'
 import { survey } from './seed/survey'
 import { store } from './store'
@@ -66,7 +67,7 @@ export const settings = {
     campaign('送你一件|好东西', '澜禾汇，慢慢挑', 'giftbox.jade.mist.arch.600x900'),
     campaign('一起来|逛园子', '手作、茶与礼物', 'tote.ochre.sand.moon.600x900'),
   ],
-  pinpaijie: '400-820-1010',
+  pinpaijie: HOTLINE,
   point_remark: pointRules,
   goods_comments_word_count: 15,
   goods_comments_word_count_with_image: 10,

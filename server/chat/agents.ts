@@ -12,7 +12,7 @@ interface Agent {
 }
 
 const agents: Partial<Record<MerchantName, Agent>> = {
-  tingshan: { name: '小满' },
+  tingshan: { name: '小窑' },
   yijian: { name: '阿言', busy: [11, 14] },
   banmu: { name: '云姐', hours: [9, 21] },
   dengxia: { name: '小灯', hours: [16, 24] },

@@ -2,8 +2,10 @@ import { OrderStatus } from '../../src/contract/codes'
 import type { QuickReply } from '../../src/contract/chat'
 import { toShortYuan } from '../../src/domain/money'
 import { timestampToDatetime } from '../../src/domain/time'
+import { couponsOnOffer } from '../buying/coupons'
 import { courierName } from '../buying/logistics'
 import type { OrderPart } from '../buying/records'
+import { HOTLINE } from '../hotline'
 import { atHome, sceneIn, stillLife } from '../pictures/addresses'
 import { shownPrice } from '../prices'
 import { shortName } from '../shop/goodsRecords'
@@ -21,21 +23,18 @@ interface AnswerContext {
 type Answer = Pick<ChatMessage, 'kind' | 'msg'>
 
 const DELIVERY_TIME = 3 * 86400
-const dateOf = (at: number) =>
-  timestampToDatetime(at * 1000)
-    .slice(5, 10)
-    .replace('-', ' 月 ') + ' 日'
-const nameOf = (goods: Goods) => `「${shortName(goods)}」`
+const dateOf = (at: number) => timestampToDatetime(at * 1000, 'm月d日 hh:mm').split(' ')[0]!
+const nameOf = (goods: Goods) => `“${shortName(goods)}”`
 
 function describeParcel({ merchant, part }: AnswerContext) {
   const parcel = part?.goods?.parcel
   if (!part) return ''
   if (parcel)
-    return `您的包裹 ${dateOf(parcel.at)}交给了${courierName(parcel.company)}，单号 ${parcel.number}，预计 ${dateOf(parcel.at + DELIVERY_TIME)}前后送到。`
+    return `您的包裹${dateOf(parcel.at)}交给了${courierName(parcel.company)}，单号 ${parcel.number}，预计${dateOf(parcel.at + DELIVERY_TIME)}前后送到。`
   if (part.status === OrderStatus.unpaid) return '这笔订单还没有付款，付款后我们马上打包。'
   if (part.status === OrderStatus.toShip)
     return `订单正在打包，很快从${merchant.shipFrom}寄出，寄出后这里能查到物流。`
-  if (part.status === OrderStatus.toCollect) return '这笔订单到店自提就好，出示订单里的提货码。'
+  if (part.status === OrderStatus.toCollect) return '这笔订单到店自提就好，请出示订单里的核销码。'
   return ''
 }
 
@@ -45,12 +44,13 @@ function describeShipping(context: AnswerContext) {
   const order = part && store.orders.find(({ parts }) => parts.includes(part))
   const { shipsBy = 0 } = (order ?? goods)?.presale ?? {}
   if (shipsBy > now) return `${nameOf(goods!)}是预售，${dateOf(shipsBy)}前寄出。`
+  if (goods && goods.form !== 1) return '付款后马上能在订单里看到。'
   return describeParcel(context) || `付款后当天打包，从${merchant.shipFrom}寄出，一般三天左右送到。`
 }
 
 function describeFreight({ merchant }: AnswerContext) {
   const { freight: fee, freeFrom } = merchant
-  return `满 ${toShortYuan(freeFrom)} 元包邮，不满的话运费 ${toShortYuan(fee)} 元。`
+  return `满 ${toShortYuan(freeFrom)} 元包邮，不满的话运费 ${toShortYuan(fee)} 元，偏远地区另加 10 元。`
 }
 
 function describeOptions({ goods }: AnswerContext) {
@@ -71,8 +71,9 @@ function describeStock({ goods }: AnswerContext) {
   return `${nameOf(goods)}有现货，可以直接下单${soldOut.length ? `，只有${soldOut.join('、')}暂时缺货` : ''}。`
 }
 
-function describePrice({ goods, now, priceOf = shownPrice }: AnswerContext) {
-  const offer = '店铺页可以领优惠券，下单时会自动为您选最划算的一张。'
+function describePrice({ merchant, goods, now, priceOf = shownPrice }: AnswerContext) {
+  const hasCoupons = couponsOnOffer(undefined, now).some((coupon) => coupon.merchant_id === merchant.id)
+  const offer = `${hasCoupons ? '店铺页' : '领券中心'}可以领优惠券，下单时会自动为您选最划算的一张。`
   return goods ? `${nameOf(goods)}现在 ${toShortYuan(priceOf(goods, now))} 元起。${offer}` : offer
 }
 
@@ -92,19 +93,25 @@ function explainReturn({ part }: AnswerContext) {
   return NOT_SHIPPED.includes(part.status) ? `${cancel}。` : `您可以在订单里${claim}`
 }
 
+function explainAddress(context: AnswerContext) {
+  const { part } = context
+  const isUnsent = !part || NOT_SHIPPED.includes(part.status)
+  return `下单后地址改不了。${isUnsent ? '还没寄出的，可以在订单里点“取消订单”，再重新下单。' : explainReturn(context)}`
+}
+
 const lateParcel = (context: AnswerContext) =>
   `让您久等了。${describeParcel(context)}${explainReturn(context)}`
 
 const topics: [RegExp, (context: AnswerContext) => string | Answer][] = [
-  [/发票/, () => '可以的，下单时选“发票”填好抬头，发货后电子发票会发到您的邮箱。'],
+  [/发票/, () => '可以的，下单时点“发票信息”填好抬头，发货后电子发票会发到您的邮箱。'],
   // Refunds, coupons and codes do not come by parcel.
-  [/(退款|[券码]).*[没未]有?收?到|[没未]有?([收拿]到.*[券码]|(收到)?退[款钱])/, () => LOOKING_IT_UP],
+  [/(退款|[券码]).*[没未]有?收?到|[没未]有?([收拿]到.*[券码]|(收到)?退[款钱])/, () => NO_ANSWER],
   [/(?<!有)[没未]有?([收送拿]到|到(货|件|包裹|手))|丢/, lateParcel],
   // 没到200元 and 时间还没到, for example, mean an amount and a time, not a parcel.
   [/(?<!有|时间还?)[没未]有?到[吗呢啊呀哦噢啦嘛]?(怎么(办|回事))?([^\p{L}\d]|$)/u, lateParcel],
-  [/地址.*[改换错]|([改错]|换(?!货)).*地址/, (context) => `下单后地址改不了。${explainReturn(context)}`],
+  [/地址.*[改换错]|([改错]|换(?!货)).*地址/, explainAddress],
   [/取消|不想要.*了|不要了|[拍买选填]错/, explainReturn],
-  [/退|换|坏|碎|破|漏|瑕疵/, () => '给您添麻烦了。请在订单里点“申请售后”，附上照片，我们马上处理。'],
+  [/退|换|坏|碎|破|漏|瑕疵/, () => '签收后如需退换，请在订单里点“申请售后”，附上照片，我们会尽快处理。'],
   [/运费|邮费|包邮/, describeFreight],
   [/发货|物流|快递|几天|多久|到哪|什么时候|能收到/, describeShipping],
   [/照片|图片|实物|实拍/, takePicture],
@@ -130,7 +137,7 @@ function findContext(merchant: Merchant, lines: ChatMessage[], now: number): Ans
   return { merchant, now, goods: goods ?? store.goods.get(part?.lines[0]?.goodsId ?? 0), part }
 }
 
-export const LOOKING_IT_UP = '好的，我确认一下，请稍等。'
+export const NO_ANSWER = `抱歉，这个问题我这边答不了，请拨打客服热线 ${HOTLINE}。`
 
 /**
  * The agent's answer to the last of `lines`. `priceOf` gives the prices at the place where the user asks, such as a
@@ -145,11 +152,11 @@ export function answerTo(
   const { kind, msg } = lines.at(-1)!
   const context = { ...findContext(merchant, lines, now), priceOf }
   const textAnswer = (text: string): Answer => ({ kind: 'text', msg: text })
-  if (kind === 'image') return textAnswer('图片收到了，真好看。您是想找相近的，还是哪里需要帮忙？')
-  if (kind === 'audio') return textAnswer('语音收到了，我听一下，请稍等。')
+  if (kind === 'image') return textAnswer('图片收到了。您是想找相近的款式，还是商品有什么问题？')
+  if (kind === 'audio') return textAnswer('抱歉，我这边暂时听不了语音，麻烦您打字告诉我。')
   if (kind === 'goods') return textAnswer(`${describeStock(context)}想了解尺寸、发货还是运费？`)
   if (kind === 'order') return textAnswer(`${describeParcel(context) || '订单我看到了。'}请问需要什么帮助？`)
-  const answer = topics.find(([topic]) => topic.test(msg))?.[1](context) ?? LOOKING_IT_UP
+  const answer = topics.find(([topic]) => topic.test(msg))?.[1](context) ?? NO_ANSWER
   return typeof answer === 'string' ? textAnswer(answer) : answer
 }
 

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import { onFrame } from '../sockets/frames'
+import { HOTLINE } from '../hotline'
 import { store, type ChatMessage } from '../store'
 import { thisSecond } from '../time'
 import { AWAY, presenceOf } from './agents'
@@ -43,7 +44,7 @@ export function olderChatSocket(socket: WebSocket, query: URLSearchParams) {
     }
     const { kind, msg } = merchant
       ? answerTo(merchant, [line], now)
-      : { kind: 'text', msg: '您好，这里是澜禾汇平台客服，已经收到您的消息。' }
+      : { kind: 'text', msg: `您好，这里是澜禾汇平台客服。需要帮助，请拨打客服热线 ${HOTLINE}。` }
     const content = kind === 'image' ? origin + msg : msg
     setTimeout(() => sendFrame({ type: kind, content, ctime: thisSecond() }), ANSWER_DELAY)
   })

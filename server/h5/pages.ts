@@ -1,6 +1,6 @@
-import { mapBody } from './map'
-
 import { kitchens } from '../../src/domain/food/kitchens'
+import { HOTLINE } from '../hotline'
+import { mapBody } from './map'
 
 export interface PageContext {
   /** Origin of the app that the page belongs to. */
@@ -45,7 +45,7 @@ const pages: Record<string, NamedPage> = {
   },
   '/wapchat.html': {
     title: '在线客服',
-    text: '这家店铺由服务伙伴接待，上班时间 9:00-18:00。着急的话，请拨打 400-820-1010。',
+    text: `本店由第三方客服接待，上班时间 9:00-18:00。着急的话，请拨打 ${HOTLINE}。`,
     picture: 'teapot.celadon.mist',
     isThirdParty: true,
   },
@@ -99,7 +99,7 @@ const pages: Record<string, NamedPage> = {
   },
   '/pages/order/my_order': {
     title: '我的订单',
-    text: '到店和点餐的订单收在这里，现在还没有。',
+    text: '您的订单都在澜禾汇的“我的”页面里。',
     picture: 'parcel.linen',
   },
 }
