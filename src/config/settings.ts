@@ -68,8 +68,15 @@ export const appId = env.VITE_APP_ID || 'lanhehui'
 export const appVersion = env.VITE_APP_VERSION || '3.31.6'
 export const appVersionCode = 2026030311
 export const hotline = env.VITE_HOTLINE || '400-820-1010'
-/** Mail address of the platform's customer service. */
-export const serviceMail = env.VITE_SERVICE_MAIL || 'service@lanhehui.example'
+/** Mail address of the platform's customer service, if it has one. */
+export const serviceMail = env.VITE_SERVICE_MAIL || ''
+/** What users do to reach customer service, as the end of a sentence. */
+export const serviceContact = serviceMail
+  ? `邮件至澜禾汇平台服务邮箱：\n${serviceMail}`
+  : `拨打澜禾汇客服热线：\n${hotline}`
+/** Registration numbers of the app, shown at the end of the home page. */
+export const policeFiling = env.VITE_POLICE_FILING || ''
+export const icpFiling = env.VITE_ICP_FILING || ''
 /** Chat page of an external service. */
 export const webChatUrl = env.VITE_WEB_CHAT_URL || `${h5Api}/wapchat.html`
 export const pushPolicyUrl = env.VITE_PUSH_POLICY_URL || `${h5Api}/push/privacy`
