@@ -103,7 +103,7 @@ test('a password is set, changed with the old password, and replaced with a code
   const form = pageOf(page, 'topic/setting/edit_password')
   const type = async (where: typeof form, password: string) => {
     await where.getByLabel('新密码', { exact: true }).fill(password)
-    await where.getByLabel('重复新密码').fill(password)
+    await where.getByLabel('确认新密码').fill(password)
   }
   await account.getByRole('button', { name: '设置登录密码' }).click()
   await type(form, 'celadon1')

@@ -44,7 +44,7 @@ test('a new quantity is saved; a refused one is undone with a message', async ({
     await route.continue()
   })
   await scarf.getByRole('button', { name: '减少' }).click()
-  await expect(page.getByText('系统繁忙,请稍后再试')).toBeVisible()
+  await expect(page.getByText('系统繁忙，请稍后再试')).toBeVisible()
   await expect(quantity(scarf)).toHaveValue('4')
 })
 

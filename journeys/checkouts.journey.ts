@@ -58,14 +58,14 @@ test.beforeEach(({ backend, page }) => backend.signIn(page))
  * earlier request.
  */
 const failures: [Name, method: string, words?: string][] = [
-  ['meal', 'v2coupon.usercoupon', '优惠券没有加载出来'],
-  ['point', 'v2coupon.usercoupon', '优惠券没有加载出来'],
-  ['cart', 'v2coupon.usercoupon', '优惠券没有加载出来'],
+  ['meal', 'v2coupon.usercoupon', '优惠券加载失败'],
+  ['point', 'v2coupon.usercoupon', '优惠券加载失败'],
+  ['cart', 'v2coupon.usercoupon', '优惠券加载失败'],
   ['meal', 'user.info'],
   ['point', 'user.info'],
-  ['delivery', 'user.getusership', '收货地址没有加载出来'],
-  ['card', 'user.getusership', '收货地址没有加载出来'],
-  ['room', 'payments.getlist', '支付方式没有加载出来'],
+  ['delivery', 'user.getusership', '收货地址加载失败'],
+  ['card', 'user.getusership', '收货地址加载失败'],
+  ['room', 'payments.getlist', '支付方式加载失败'],
 ]
 for (const [name, method, words] of failures)
   test(`${name}: an error of ${method} is not treated as an empty list`, async ({ page, backend }) => {

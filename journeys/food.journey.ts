@@ -141,7 +141,7 @@ test('a table orders the same dish again, although both replies are lost', async
   await goBack(page)
   await submit('pages/food/dish_detail')
   await submit(CHECKOUT)
-  await expect(question).toContainText('葱油拌面×1，共￥14.00\n提交后将再加一批')
+  await expect(question).toContainText('葱油拌面×1，共￥14.00\n本次提交会另外加菜，请留意是否重复')
   await loseReply('foodsorder.add')
   await submit(CHECKOUT)
   // Only the trial backend recognises a repeated request.
@@ -218,10 +218,10 @@ test('a removed coupon is not used while an order whose reply was lost cannot be
   await expect(retry).toBeVisible()
   await backend.post('/dev/faults', [])
   await retry.click()
-  await expect(checkout.getByText('优惠券没有加载出来')).toBeVisible()
+  await expect(checkout.getByText('优惠券加载失败')).toBeVisible()
   await expect(coupon).toContainText('未使用')
   await checkout.getByRole('button', { name: '重试' }).click()
-  await expect(checkout.getByText('优惠券没有加载出来')).toBeHidden()
+  await expect(checkout.getByText('优惠券加载失败')).toBeHidden()
   await expect(coupon).toContainText('未使用')
 })
 

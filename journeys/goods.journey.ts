@@ -95,7 +95,7 @@ test('an item that could not be loaded can be loaded again', async ({ page, back
   await page.clock.install()
   await backend.post('/dev/faults', [{ method: 'goods.getdetial', kind: 'fail' }])
   await page.goto(goods(1001))
-  await expect(page.getByText('商品没有打开，请检查网络')).toBeVisible()
+  await expect(page.getByText('商品加载失败，请检查网络')).toBeVisible()
   await expect(page.locator('.toast')).toBeHidden()
   await page.clock.fastForward(10_000)
   await backend.post('/dev/faults', [])

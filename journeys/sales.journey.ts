@@ -110,7 +110,7 @@ test('a user with a reminder gets a message when the sale starts', async ({ page
   await expect(sale.getByRole('button', { name: '取消提醒', exact: true })).toBeVisible()
   await line
   await backend.post('/dev/time', { seconds: 86_400 })
-  await page.getByText(`您关注的「${name}」开抢了`).click({ timeout: 20_000 })
+  await page.getByText(`您设置提醒的“${name}”开抢了`).click({ timeout: 20_000 })
   await expect(
     pageOf(page, 'pages/shangpin/shangpin_details').getByRole('heading', { level: 1 }),
   ).toContainText(name)

@@ -92,7 +92,9 @@ test('a payment for a team that has just expired is not charged', async ({ page,
   await expect(confirm).toBeVisible()
   await backend.post('/dev/time', { seconds: 900 })
   await confirm.click()
-  await expect(friend.getByRole('alertdialog', { name: '未能入团' })).toContainText('如已付款将原路退回')
+  await expect(friend.getByRole('alertdialog', { name: '未能参团' })).toContainText(
+    '如已付款，款项将原路退回',
+  )
 })
 
 test('a user whose team is full before they pay is not charged, and can start a team', async ({
@@ -119,8 +121,8 @@ test('a user whose team is full before they pay is not charged, and can start a 
   await third.context().close()
 
   await pageOf(friend, 'pages-boost/spell_group/edit_order').getByRole('button', { name: '提交订单' }).click()
-  const told = friend.getByRole('alertdialog', { name: '未能入团' })
-  await expect(told).toContainText('如已付款将原路退回')
-  await told.getByRole('button', { name: '自己开团' }).click()
+  const told = friend.getByRole('alertdialog', { name: '未能参团' })
+  await expect(told).toContainText('如已付款，款项将原路退回')
+  await told.getByRole('button', { name: '发起拼团' }).click()
   await expect(pageOf(friend, 'pages/shangpin/shangpin_details')).toBeVisible()
 })

@@ -19,7 +19,7 @@ import { thisSecond } from './time'
 import { saveUpload } from './uploads'
 
 const INVALID_REQUEST = '请求错误,请稍后重试'
-const SERVER_BUSY = '系统繁忙,请稍后再试'
+const SERVER_BUSY = '系统繁忙，请稍后再试'
 
 /** Maximum size of a request in bytes, much more than an order needs. Uploads have their own limit. */
 const MAX_REQUEST_SIZE = 256 * 1024

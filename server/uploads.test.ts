@@ -64,9 +64,12 @@ it('saves no file beyond the limit, of a type that could run scripts, or with an
   for (const type of ['image/svg+xml', 'audio/x,text/html', 'video/svg+xml'])
     expect(await upload('abc', type)).toMatchObject({ data: null, msg: '不支持的文件类型' })
   filled(1)
-  expect(await upload('abc', 'image/png')).toMatchObject({ data: null, msg: '上传空间已满' })
+  expect(await upload('abc', 'image/png')).toMatchObject({
+    data: null,
+    msg: '上传空间已满，请先删除不需要的作品',
+  })
   filled(1, 'video/mp4', 5000)
-  expect(await upload('abc')).toMatchObject({ data: null, msg: '上传空间已满' })
+  expect(await upload('abc')).toMatchObject({ data: null, msg: '上传空间已满，请先删除不需要的作品' })
   expect(readdirSync(folder)).toEqual([])
 })
 

@@ -132,7 +132,7 @@ function findUploadProblem({ type, size, isTooLarge, isTooLate }: ReceivedFile, 
   if (isTooLate) return '上传已失效，请重新选择'
   const before = uploadsOf(user).filter(([, own]) => isFilm(own.type) === isFilm(type))
   const isFull = user !== GUEST && sizeOf(before) + size > (isFilm(type) ? MAX_FILM_SPACE : MAX_USER_SPACE)
-  return isFull ? '上传空间已满' : ''
+  return isFull ? '上传空间已满，请先删除不需要的作品' : ''
 }
 
 /** Saves a file under an id, completely or not at all. `describeFile` is called after the file has arrived. */

@@ -73,7 +73,8 @@ export function helpBoost(boost: Boost, user: User, now: number) {
   if (status !== 1) refuse(status === -1 ? '助力已结束' : '助力人数已满')
   const isNew = isNewcomer(user)
   const regularHelpers = boost.helpers.filter((one) => !one.isNew).length
-  if (!isNew && regularHelpers >= boost.needed - boost.newcomers) refuse('还需要新用户来助力，快邀请新朋友吧')
+  if (!isNew && regularHelpers >= boost.needed - boost.newcomers)
+    refuse('剩余名额仅限新用户助力，您也可以发起自己的助力')
   boost.helpers.push({ userId: user.id, avatar: user.avatar, isNew })
   const coupon = store.coupons.get(REWARD_COUPON_ID)!
   const hasReward = store.heldCoupons.some(

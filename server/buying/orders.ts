@@ -144,7 +144,7 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer
   for (const held of store.heldCoupons) if (order.couponIds.includes(held.id)) held.orderId = id
   order.redPacketFrom = changeRedPacket(user, -order.redPacket, '购物抵扣', now)
   if (order.points)
-    order.pointsFrom = movePoints(user, -order.points, 'exchange', `兑换「${lines[0]!.name}」`, now)
+    order.pointsFrom = movePoints(user, -order.points, 'exchange', `兑换“${lines[0]!.name}”`, now)
   store.orders.push(order)
   return order
 }
@@ -200,7 +200,7 @@ function releaseResources(order: Order, parts: OrderPart[], now: number) {
       user,
       order.points,
       'refund',
-      `订单退回「${lines[0]!.name}」`,
+      `订单退回“${lines[0]!.name}”`,
       now,
       latestEntry && refundExpiry(latestEntry, now),
     )

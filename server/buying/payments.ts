@@ -36,7 +36,7 @@ function refundPayment(payment: Payment, order: Order, now: number) {
     group: NoticeGroup.system,
     code: 'refund_success',
     title: '订单退款提醒',
-    content: `「${linesOf(order)[0]!.name}」的订单${reason}，您刚付的 ${payment.amount / 100} 元已原路退回`,
+    content: `“${linesOf(order)[0]!.name}”的订单${reason}，您刚付的 ${payment.amount / 100} 元已原路退回`,
     at: now,
     jump: '',
   })
@@ -54,7 +54,7 @@ export function completePayment(id: string, now: number): boolean {
   if (due?.amount !== payment.amount) return refundPayment(payment, order, now)
   // Paid too late, for example when the hotel room is no longer available: refunds the payment and cancels the order.
   if (kindOf(order).beforePayment?.(order, now).code) {
-    cancelOrder(order, '付款太迟，订单已自动关闭', now)
+    cancelOrder(order, '房间已无法预订，订单已自动关闭', now)
     return refundPayment(payment, order, now)
   }
   payment.isPaid = true

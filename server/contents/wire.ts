@@ -63,7 +63,7 @@ function reviewNotice(content: Content, now: number): Notice | null {
     id: content.id,
     code: isRemoved ? 'video_down' : 'video_audit_fail',
     title: isRemoved ? '内容强制下架' : '内容审核失败',
-    content: `您发布的“${content.title}”${isRemoved ? '已被下架' : '未通过审核'}`,
+    content: `您发布的《${content.title}》${isRemoved ? '已被下架' : '未通过审核'}`,
     ctime: timeToDate(content.at),
     jump_url: '',
     params: isRemoved ? { down_reason: '违反社区规范' } : { advice: '请修改后重新发布' },

@@ -67,8 +67,8 @@ export function register(
     notify(id, {
       group: NoticeGroup.system,
       code: 'invitation',
-      title: '是朋友带您来的吗？',
-      content: '把他的邀请码告诉我们，他也会收到谢意',
+      title: '有朋友的邀请码吗？',
+      content: '填写邀请码，您下单后朋友可以获得推广收益',
       at: now,
       jump: '/pages/login/invitation_code',
     })

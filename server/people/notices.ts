@@ -1,7 +1,7 @@
 import type { Notice, NoticeStatus } from '../../src/contract/notices'
 import { AuthorType, NoticeGroup, OrderStatus, OrderType } from '../../src/contract/codes'
 import { toYuan } from '../../src/domain/money'
-import { timeToDate } from '../../src/domain/time'
+import { timestampToDatetime, timeToDate } from '../../src/domain/time'
 import { Outcome, Process } from '../buying/cases'
 import { kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
@@ -13,8 +13,12 @@ import { pageOf } from '../paging'
 import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
 
-/** Seconds before a notice reminds the user of an order that has not been sent. */
-const LATE_AFTER = 2 * 3600
+/** Seconds before a notice reminds the user of a gift that nobody has accepted. */
+const GIFT_REMINDER_AFTER = 2 * 3600
+/** Seconds before a notice tells the user that an order has not been sent yet. */
+const LATE_AFTER = 48 * 3600
+
+const minuteOf = (seconds: number) => timestampToDatetime(seconds * 1000, 'm月d日 hh:mm')
 
 const RECEIVED_GIFTS_PAGE = '/pages-boost/present/gift_box?type=2'
 
@@ -50,16 +54,19 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
     order.parts.flatMap((part) => {
       const { id, merchantId, status, lines } = part
       const [line] = lines
-      const at = (order.presale?.shipsBy ?? order.gift?.at ?? order.paidAt) + LATE_AFTER
+      const isWaitingGift = order.type === OrderType.gift && !order.address
+      const at =
+        (order.presale?.shipsBy ?? order.gift?.at ?? order.paidAt) +
+        (isWaitingGift ? GIFT_REMINDER_AFTER : LATE_AFTER)
       if (status !== OrderStatus.toShip || now < at || findOpenCase(part)) return []
       if (!line || !kindOf(order).claimablePieces?.(part, line, order)) return []
       const about = { id: line.id, userId, group, at }
-      if (order.type === OrderType.gift && !order.address)
+      if (isWaitingGift)
         return {
           ...about,
           code: 'gift_waits',
           title: '礼物领取提醒',
-          content: `「${line.name}」还没有人领取，可以再发给朋友`,
+          content: `“${line.name}”还没有人领取，可以再发给朋友`,
           jump: '/pages-boost/present/gift_box',
         }
       const price = toYuan(partAmount(part))
@@ -67,7 +74,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
         ...about,
         code: 'delivery_late',
         title: '订单还未发出',
-        content: `「${line.name}」还没有寄出。不想再等，可以整单退款`,
+        content: `“${line.name}”还没有寄出。如需取消，可以申请退款`,
         jump: `/pages/order/refund?order_id=${id}&merchant_id=${merchantId}&price=${price}&order_status=${status}`,
       }
     }),
@@ -84,7 +91,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       group,
       code: 'refund_success',
       title: '订单退款提醒',
-      content: `「${name}」的退款 ${one.refund / 100} 元已原路退回`,
+      content: `“${name}”的退款 ${one.refund / 100} 元已原路退回`,
       at: one.steps[0]!.at,
       jump: '',
     }
@@ -99,7 +106,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       group,
       code: 'order_lost',
       title: '订单关闭提醒',
-      content: `「${name}」的待付款订单已关闭：${cancelReason}`,
+      content: `“${name}”的待付款订单已关闭：${cancelReason}`,
       at: changedAt,
       jump: `/pages/shangpin/shangpin_details?id=${goodsId}`,
     }
@@ -114,7 +121,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       group,
       code: 'remind_order_pay',
       title: '订单支付提醒',
-      content: `「${name}」正在等待付款，${timeToDate(until).slice(5, 16)}后订单将自动关闭`,
+      content: `“${name}”等待付款，请在${minuteOf(until)}前支付，逾期订单将自动关闭`,
       at: Math.max(order.at, from),
       jump: `${kindOf(order).page ?? '/pages/order/order_details'}?id=${order.id}`,
     }
@@ -130,7 +137,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       code: isAgreed ? 'aftersales_pass' : 'aftersales_refused',
       title: '订单售后提醒',
       content: isAgreed
-        ? `商家已同意您的申请，请在${timeToDate(one.stepUntil).slice(5, 16)}前寄回商品并填写快递单号`
+        ? `商家已同意您的申请，请在${minuteOf(one.stepUntil)}前寄回商品并填写快递单号`
         : `商家未同意您的申请：${one.steps[0]!.content.remark}`,
       at: one.steps[0]!.at,
       jump: `/pages/order/refund_status?id=${one.id}`,
@@ -146,7 +153,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       group,
       code: 'gift_called_off',
       title: '礼物取消提醒',
-      content: `您领取的礼物「${name}」已被送礼人取消，不会再寄出`,
+      content: `您领取的礼物“${name}”已被送礼人取消，不会再寄出`,
       at: changedAt,
       jump: RECEIVED_GIFTS_PAGE,
     }

@@ -106,12 +106,12 @@ export function exchangeCoupon(offer: PointOffer, user: User, now: number) {
   if (user.points < point) refuse('你的积分不足')
   const held = addHeldCoupon(user.id, store.coupons.get(couponId)!, now)
   offer.stock--
-  movePoints(user, -point, 'exchange', `兑换「${name}」`, now)
+  movePoints(user, -point, 'exchange', `兑换“${name}”`, now)
   notify(user.id, {
     group: NoticeGroup.points,
     code: 'point',
     title: '积分兑换',
-    content: `用 ${point} 积分兑换了「${name}」`,
+    content: `用 ${point} 积分兑换了“${name}”`,
     at: now,
     jump: '/pages-live/integral/exchange_log',
   })

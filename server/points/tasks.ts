@@ -34,7 +34,7 @@ export function rewardBrowsing(user: User, now: number) {
 export function rewardOrder(order: Order, part: OrderPart, now: number) {
   const user = store.users.find(({ id }) => id === order.userId)
   const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
-  if (user) movePoints(user, Math.floor(paid / 100), 'order', `购买「${part.lines[0]!.name}」`, now)
+  if (user) movePoints(user, Math.floor(paid / 100), 'order', `购买“${part.lines[0]!.name}”`, now)
 }
 
 export function tasksOf(user: User | null, now: number, origin: string): PointTask[] {

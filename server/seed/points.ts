@@ -97,10 +97,10 @@ const OTHER_ENTRIES: [days: number, points: number, reason: PointReason, remark:
   [3, 20, 'comment', '评价商品 晒图奖励'],
   [5, 10, 'share', '分享给好友'],
   [7, 5, 'browse', '逛逛好物'],
-  [16, -280, 'exchange', '兑换「山月珐琅徽章」'],
+  [16, -280, 'exchange', '兑换“山月珐琅徽章”'],
   [23, 10, 'comment', '评价商品'],
   [34, 368, 'order', '购物奖励'],
-  [52, -300, 'exchange', '兑换「全场满百减十券」'],
+  [52, -300, 'exchange', '兑换“全场满百减十券”'],
   [61, 256, 'order', '购物奖励'],
 ]
 

@@ -17,7 +17,7 @@ export function remindOfSales(now: number) {
     if (!goods?.onSale) continue
     const notice = {
       title: '限时抢购提醒',
-      content: `您关注的「${shortName(goods)}」开抢了，数量有限，先到先得`,
+      content: `您设置提醒的“${shortName(goods)}”开抢了，数量有限，先到先得`,
       jump: `/pages/shangpin/shangpin_details?id=${id}`,
     }
     notify(Number(user), { ...notice, group: NoticeGroup.system, code: 'sale_begins', at: now })

@@ -12,7 +12,7 @@ export const permissionsText: Record<Permission, string> = {
   'android.permission.READ_EXTERNAL_STORAGE': album,
   'android.permission.RECORD_AUDIO': '澜禾汇将在您与客服沟通使用语音输入、视频录制等功能时使用您的麦克风',
   'android.permission.CALL_PHONE': '澜禾汇将在拨打客服电话时使用您的电话权限',
-  'android.permission.ACCESS_FINE_LOCATION': '澜禾汇将在新建收获地址时,需要使用您的位置信息',
+  'android.permission.ACCESS_FINE_LOCATION': '澜禾汇将在新建收货地址时使用您的位置信息',
 }
 
 const permissionTitles: Record<Permission, string> = {

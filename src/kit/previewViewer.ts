@@ -69,7 +69,7 @@ export async function prepareViewer(urls: string[], index: number) {
       closeTitle: '关闭',
       arrowPrevTitle: '上一张',
       arrowNextTitle: '下一张',
-      errorMsg: '图片没有加载出来',
+      errorMsg: '图片加载失败',
     })
     // The library would show the middle of a long picture.
     viewer.on('initialZoomPan', ({ slide }) => (slide.pan.y = slide.bounds.min.y))

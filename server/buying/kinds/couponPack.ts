@@ -22,7 +22,14 @@ export const couponPack: OrderKind = {
     const { id, productId, price } = pack
     if (!isOnSale(pack, now)) refuse('该券包已停止销售')
     const isPack = ({ skuId }: OrderLine) => skuId === productId
-    checkUserLimit(1, 1, '每人限购1份，请在我的订单中查看', { ...buyer, now }, type, isPack)
+    checkUserLimit(
+      1,
+      1,
+      '您已下单过该券包（每人限购1份），可在我的订单中查看',
+      { ...buyer, now },
+      type,
+      isPack,
+    )
     const line = {
       skuId: productId,
       goodsId: id,

@@ -55,7 +55,7 @@ const kind = goodsKind({
     return { price, takes: [fromStock(sku)], limit: goods.groupBuy!.limit, limitsGoods: true }
   },
   check(lines) {
-    if (lines.length > 1) refuse('拼团商品请单独购买')
+    if (lines.length > 1) refuse('拼团商品请分开下单，每次一种')
   },
   hasNoCoupons: true,
   isShippedFree: true,
@@ -76,7 +76,7 @@ const kind = goodsKind({
         group: NoticeGroup.system,
         code: 'refund_success',
         title: '订单退款提醒',
-        content: `「${shortName(store.goods.get(part.lines[0]!.goodsId)!)}」没有拼成，${partAmount(part) / 100} 元已原路退回`,
+        content: `“${shortName(store.goods.get(part.lines[0]!.goodsId)!)}”没有拼成，${partAmount(part) / 100} 元已原路退回`,
         at: now,
         jump: OWN_TEAMS_PAGE,
       })
@@ -141,7 +141,7 @@ function joinTeam(order: Order, now: number) {
         group: NoticeGroup.system,
         code: 'team_full',
         title: '拼团成功',
-        content: `「${shortName(goods)}」人齐了，商家正在备货`,
+        content: `“${shortName(goods)}”人齐了，商家正在备货`,
         at: now,
         jump: OWN_TEAMS_PAGE,
       })

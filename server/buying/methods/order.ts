@@ -188,13 +188,7 @@ export const order: Handlers = {
       return null
     if (!canEvaluate(evaluated, part, call.now)) refuse('该订单暂不可评价')
     store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
-    movePoints(
-      user,
-      sum(comments.map(evaluationPoints)),
-      'comment',
-      `评价「${part.lines[0]!.name}」`,
-      call.now,
-    )
+    movePoints(user, sum(comments.map(evaluationPoints)), 'comment', `评价“${part.lines[0]!.name}”`, call.now)
     part.receivedAt = part.changedAt
     changeStatus(part, OrderStatus.evaluated, call.now)
     return null

@@ -107,7 +107,7 @@ export async function payOrder(
 export const confirmWhilePaymentPending = (risk: string, confirmText: string) =>
   modal({
     title: '付款正在确认',
-    content: `这笔订单刚刚付过款，商家还在确认。${risk}，是否继续？`,
+    content: `这笔订单刚刚付过款，支付结果还在确认中。${risk}，是否继续？`,
     cancelText: '等待确认',
     confirmText,
   })

@@ -32,7 +32,7 @@ const ONLINE = 1
 const BUSY = 2
 const absenceTexts: Record<number, string> = {
   [OFFLINE]: '客服不在线',
-  [BUSY]: '当前客服繁忙消息回复可能较慢，请您谅解',
+  [BUSY]: '当前客服繁忙，消息回复可能较慢，请您谅解',
 }
 
 /** Content of a message to send, by its kind. */
