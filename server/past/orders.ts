@@ -66,7 +66,7 @@ const plans: Plan[] = [
       { score: 4, content: '别在帆布包上正好，别针再紧一点就更放心了。', images: [], answer: '' },
       {
         score: 5,
-        content: '夹在看了一半的书里，找到它的时候像收到一封信。',
+        content: '颜色和图上一样，夹在书里很平整。',
         images: [photo('bookmark.jade.desk')],
         answer: '谢谢您，祝您把那本书看完。',
       },
