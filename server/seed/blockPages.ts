@@ -78,7 +78,7 @@ export const blockPages: PlannedPage[] = [
         ],
         isApart: true,
       },
-      { style: 6, goods: [1103, 1105, 1106, 1104, 1506, 1610] },
+      { style: 6, goods: [1103, 1107, 2316, 1110, 1506, 2317] },
     ],
   },
   {

@@ -11,7 +11,7 @@ const tree = {
   },
   茶与点心: {
     茶叶: 'caddy.jade.mist',
-    糕点: 'moon-cake.sand',
+    糕点: 'mung-cakes.sand',
     糖与蜜: 'honey-pot.linen',
   },
   书画版画: {
