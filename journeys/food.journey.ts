@@ -70,6 +70,17 @@ test('a table orders by its code, orders more, even during the payment, and pays
   await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
 })
 
+test('a table sees when the kitchen has accepted its dishes', async ({ page, backend }) => {
+  await page.clock.install()
+  await page.goto(`/#/${HOME}?s_id=203&row_no=A3`)
+  await orderDishes(page, '葱油拌面')
+  const batch = pageOf(page, TABLE).getByRole('heading', { name: /第一批/ })
+  await expect(batch).toContainText('未接单')
+  await backend.post('/dev/time', { seconds: 15 })
+  await page.clock.runFor(15_000)
+  await expect(batch).toContainText('已接单')
+})
+
 test('a table that has ordered more is not asked to pay again before its payment is confirmed', async ({
   page,
   context,

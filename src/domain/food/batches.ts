@@ -11,10 +11,16 @@ export interface Batch {
   amount: Cents
 }
 
+const UNACCEPTED = 6
 const STATES = new Map([
   [1, '已接单'],
-  [6, '未接单'],
+  [UNACCEPTED, '未接单'],
 ])
+
+const statusOf = (order: TableOrder | null | undefined) => Number(order?.order_info?.food_status)
+
+/** Whether the kitchen has not accepted the last dishes of a table yet. */
+export const isUnaccepted = (order: TableOrder | null | undefined) => statusOf(order) === UNACCEPTED
 
 /** The batches in the order in which they were placed, then the returned dishes. */
 export function batchesOf(order: TableOrder | null | undefined): Batch[] {
@@ -23,7 +29,7 @@ export function batchesOf(order: TableOrder | null | undefined): Batch[] {
     const pici = Number(dish.pici)
     if (pici >= 0) batches.set(pici, [...(batches.get(pici) ?? []), dish])
   }
-  const state = STATES.get(Number(order?.order_info?.food_status)) ?? '未知'
+  const state = STATES.get(statusOf(order)) ?? '未知'
   return [...batches]
     .sort(([one], [other]) => (one || Infinity) - (other || Infinity))
     .map(([pici, list]) => ({
