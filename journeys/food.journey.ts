@@ -142,7 +142,10 @@ test('a table orders the same dish again, although both replies are lost', async
     pageOf(page, route).getByRole('button', { name: '提交', exact: true }).click()
   const loseReply = async (method: string) => {
     await backend.post('/dev/faults', [{ method, kind: 'lose' }])
+    const lostRequest = page.waitForEvent('requestfailed', (request) => request.url().includes(method))
     await question.getByRole('button', { name: '提交' }).click()
+    // The message of an earlier error may still be visible.
+    await lostRequest
     await expect(page.getByText('网络错误,请重试')).toBeVisible()
     await backend.post('/dev/faults', [])
   }
