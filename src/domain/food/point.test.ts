@@ -7,15 +7,17 @@ const from = (startTime: string) => JSON.stringify([{ weeks: ['周三'], startTi
 const line = (merchant_id: number, store = {}) =>
   ({ merchant_id, store: { work_info: from('10:00'), waimai_open: 1, ...store } }) as CartLine
 
-test('sorts a cart for a fixed point by restaurant, without those that do not deliver now', () => {
+test('sorts a cart for a fixed point by restaurant, without those that do not deliver there now', () => {
   const lines = [
     line(12),
     line(7, { work_info: undefined }),
     line(3, { work_info: from('17:00') }),
     line(4, { waimai_open: 0 }),
+    line(5),
     line(12),
   ]
-  expect(deliverableNow(lines, noon).map(({ merchant_id }) => merchant_id)).toEqual([7, 12, 12])
+  const shops = [12, 7, 3, 4].map((id) => ({ id, name: '' }))
+  expect(deliverableNow(lines, shops, noon).map(({ merchant_id }) => merchant_id)).toEqual([7, 12, 12])
 })
 
 const dish = {

@@ -40,11 +40,20 @@ export function readPointMenu({ data, merchant_list }: PointReply, requested = 0
 /** A restaurant without opening hours counts as open. */
 const isOpen = (store: FoodStore, now: number) => openingOf(store, now)?.todayObj.state !== 0
 
-/** Lines of the restaurants that deliver now, sorted by restaurant. The others stay in the cart. */
-export const deliverableNow = (lines: readonly CartLine[], now: number): CartLine[] =>
+/**
+ * Lines of the restaurants `shops` that deliver now, sorted by restaurant. The others stay in the cart, which all points
+ * share.
+ */
+export const deliverableNow = (
+  lines: readonly CartLine[],
+  shops: PointMenu['shops'],
+  now: number,
+): CartLine[] =>
   lines
     .filter(
-      ({ store }) =>
-        store && !noDeliveryReason({ isOpen: isOpen(store, now), isBringing: store.waimai_open === 1 }),
+      ({ store, merchant_id }) =>
+        store &&
+        shops.some(({ id }) => id === merchant_id) &&
+        !noDeliveryReason({ isOpen: isOpen(store, now), isBringing: store.waimai_open === 1 }),
     )
     .sort((one, other) => one.merchant_id! - other.merchant_id!)
