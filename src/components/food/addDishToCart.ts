@@ -16,6 +16,9 @@ export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Pro
   }, JSON.stringify(line))
 }
 
+/** Whether a dish is being added, so that the cart in the app is outdated. */
+export const isAddingDish = () => work.isBusy
+
 /** Resolves to false if one of the running requests of `addDishToCart` fails, or if another call is still waiting. */
 export async function waitForDishes() {
   const before = failures

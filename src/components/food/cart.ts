@@ -4,6 +4,7 @@ import { storedToken } from '@/config/session'
 import { liveCart, type LiveCart } from '@/domain/cart/liveCart'
 import { stepDown, stepUp } from '@/domain/food/dish'
 import { cartLine, hasDish, type CartLine, type CartRow } from '@/domain/food/order'
+import { isAddingDish, waitForDishes } from './addDishToCart'
 
 type Merchant = number | string
 
@@ -44,9 +45,13 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
   })
   return {
     live,
-    /** Loads the cart if it has not loaded yet. Resolves to false if that fails. */
+    /**
+     * Loads the cart unless it is up to date: a changed quantity would replace that of a dish that was just added.
+     * Resolves to false if that fails.
+     */
     async ensureLoaded() {
-      return Boolean(this.live.stored) || withLoading(this.live.sync())
+      if (this.now && this.live.isSettled && !isAddingDish()) return true
+      return withLoading(waitForDishes().then(() => this.live.sync()))
     },
     get now(): number {
       return this.live.shown?.now ?? 0

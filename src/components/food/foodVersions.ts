@@ -1,5 +1,6 @@
 import { defineComponent, h, type Component } from 'vue'
 import { api } from '@/config/api'
+import { rememberPage } from '@/config/common/navigation'
 import type { FoodOrderRequest, FoodPreOrder } from '@/contract/foodsorder'
 import type { FeedDish } from '@/contract/goods'
 import type { DishDetails } from '@/contract/v2foods'
@@ -96,8 +97,9 @@ export const foodV1: Generation = {
   hasOpenTables: false,
   showsUnusedRedPacket: true,
   async fetchPreOrder(request) {
+    const page = rememberPage()
     const reply = await api.v2order_pre(toFirstGenerationRequest(request, true))
-    if (reply && !reply.status) toast(reply.msg)
+    if (reply && !reply.status && page.isOnTop()) toast(reply.msg)
     return reply && reply.status ? { data: { store: reply.data.store } } : false
   },
   createOrder: (request) => api.v2order_create(toFirstGenerationRequest(request)),

@@ -81,4 +81,7 @@ test('keeps a choice when the dish loads again, but selects nothing in place of 
   expect(restoreWith(0)).toEqual({ spec_ids: '', cook_ids: '2', nums: 2 })
   before.setDish({ ...before.dish!, food_spec: [spec(1, 9), spec(2, 8)] })
   expect(before.kept).toEqual({ spec_ids: '2', cook_ids: '2', nums: 4 })
+  const single = choiceOf([spec(1, 0)])
+  single.setDish({ ...single.dish!, food_spec: [spec(1, 9)] })
+  expect(single.ids.spec_ids).toBe('1')
 })
