@@ -58,7 +58,7 @@ export function saveMealAddress(form: MealAddressForm, call: Call): number {
   // The same address is not saved twice, for example if the first reply was lost.
   const existing = own.find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
   if (existing) return existing.id
-  if (own.length >= MAX_ADDRESSES) refuse(`最多保存${MAX_ADDRESSES}个地址`)
+  if (own.length >= MAX_ADDRESSES) refuse(`最多保存${MAX_ADDRESSES}个地址，请先删除不用的地址`)
   const id = ++store.lastId
   store.mealAddresses.push({ ...fields, id, userId: call.requireUser().id })
   return id

@@ -64,7 +64,8 @@ export const address: Handlers = {
     // An equal record is not saved twice, for example if the first reply was lost.
     const known = ownAddresses(call).find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
     if (known) return known.id
-    if (ownAddresses(call).length >= MAX_ADDRESSES) refuse(`最多保存${MAX_ADDRESSES}个地址`)
+    if (ownAddresses(call).length >= MAX_ADDRESSES)
+      refuse(`最多保存${MAX_ADDRESSES}个地址，请先删除不用的地址`)
     const added = { ...fields, id: ++store.lastId, userId: call.requireUser().id }
     store.addresses.push(added)
     clearOtherDefaults(added)
