@@ -59,3 +59,25 @@ test('a late reply does not replace the results of a newer search', async ({ pag
   await box.fill('')
   await expect(page.locator('.chips button')).toHaveText(['提梁壶', '盖碗'])
 })
+
+test('a tapped suggestion or word replaces Chinese input that is not finished', async ({ page, context }) => {
+  const keyboard = await context.newCDPSession(page)
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+  await page.goto('/#/pages/search/search_shop?id=101')
+  const box = page.getByRole('searchbox')
+  const suggestion = page.locator('.proposal').nth(1)
+  await box.fill('茶')
+  const word = await suggestion.locator('.grow').innerText()
+  await compose('b')
+  await expect(box).toHaveValue('茶b')
+  await suggestion.click()
+  await expect(box).toHaveValue(word)
+  await expect(suggestion).toBeHidden()
+
+  await box.fill('')
+  await compose('ch')
+  await page.locator('.chips button').click()
+  await expect(box).toHaveValue(word)
+  await expect(suggestion).toBeHidden()
+})

@@ -19,13 +19,11 @@ export function isPhoneNumber(text: string) {
   return /^1[3-9]\d{9}$/.test(text)
 }
 
-/** Digits of a mobile number that was typed, pasted or filled in: with spaces, with +86 or in full-width characters. */
-export function mobileDigits(text: string) {
-  return text
-    .normalize('NFKC')
-    .replace(/\D/g, '')
-    .replace(/^(?:00)?86(?=1\d{10}$)/, '')
-}
+/** Digits of a text that was typed, pasted or filled in, also of full-width ones. */
+export const digitsOf = (text: string) => text.normalize('NFKC').replace(/\D/g, '')
+
+/** Digits of a mobile number without +86. */
+export const mobileDigits = (text: string) => digitsOf(text).replace(/^(?:00)?86(?=1\d{10}$)/, '')
 
 /** 138 0000 0001 */
 export function groupMobile(digits: string) {

@@ -11,9 +11,9 @@ export function quantityBounds({ stock, limit }: Supply) {
   }
 }
 
-/** Converts a typed quantity to a whole number; 0 if it is invalid. */
+/** Converts a typed quantity, also in full-width digits, to a whole number; 0 if it is invalid. */
 export function readQuantity(typed: string | number) {
-  const nums = Math.floor(Number(typed))
+  const nums = Math.floor(Number(String(typed).normalize('NFKC')))
   return nums > 0 && Number.isFinite(nums) ? nums : 0
 }
 
