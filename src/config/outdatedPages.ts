@@ -1,9 +1,12 @@
-import { onStoredValueChange, restart } from '@/kit/app'
+import { shopDate } from '@/domain/shopTime'
+import { onStoredValueChange, restart, whenIdle } from '@/kit/app'
 import { isReloadBlocked } from '@/kit/http'
+import { reloadForRelease } from '@/kit/release'
 import { pages } from '@/kit/stack'
 import { uiState } from '@/kit/ui'
 
 const CHECK_INTERVAL = 100
+const HOUR = 3_600_000
 
 const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
@@ -24,7 +27,14 @@ async function reloadWhenFree() {
 
 /**
  * Reloads the app when another window has signed in another user or deleted the account: all windows share one login.
+ * Also loads new releases, once a day: some users never close the app.
  */
 export function reloadWhenOutdated() {
   onStoredValueChange('$owner', () => void reloadWhenFree())
+  let checkedOn = shopDate()
+  setInterval(() => {
+    if (checkedOn === shopDate()) return
+    checkedOn = shopDate()
+    void whenIdle().then(() => reloadForRelease(isBusy))
+  }, HOUR)
 }

@@ -1,3 +1,5 @@
+import { timeToDate } from './time'
+
 /**
  * The server's clock. Times from the server are compared with it, because the clock of the phone may be hours off and
  * can be changed at any time.
@@ -19,6 +21,9 @@ export function shopTime(): number {
   // difference counts.
   return time + Math.max(Date.now() - clock, Math.floor(performance.now() - awake))
 }
+
+/** Today's date, such as "2026-01-31". */
+export const shopDate = () => timeToDate(shopTime() / SECOND, true)
 
 /**
  * Sets `shopTime()` from the time in a reply. The reply may have been on its way for as long as the whole request took,
