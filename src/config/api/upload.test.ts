@@ -9,6 +9,7 @@ vi.mock('@/kit/http', { spy: true })
 vi.mock('@/kit/media', () => ({ chooseImages: vi.fn(), readFile: async (path: string) => new Blob([path]) }))
 
 const stored = { status: true, msg: '', data: { url: 'https://img/1', image_id: '1' } }
+const other = { status: true, msg: '', data: { url: 'https://img/2', image_id: '2' } }
 
 /** The server replies to each picture with the value under its path, when `release` is called for it. */
 function choosePictures(replies: Record<string, object | string | null>) {
@@ -27,7 +28,11 @@ function choosePictures(replies: Record<string, object | string | null>) {
   }
 }
 
-beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }))
+beforeEach(() => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  // jsdom has no object URLs.
+  URL.revokeObjectURL = vi.fn()
+})
 
 it('returns one result per picture, and shows the loading indicator until the last upload has ended', async () => {
   const results: UploadReply[] = []
@@ -53,15 +58,15 @@ it('returns one result per picture, and shows the loading indicator until the la
   expect(uiState.loading).toBeNull()
 })
 
-it('returns a late picture although an error has been shown', async () => {
+it('returns late pictures in their order although an error has been shown', async () => {
   const results: UploadReply[] = []
-  const release = choosePictures({ a: stored, b: stored })
+  const release = choosePictures({ a: stored, b: other })
   void uploadImage(2, (reply) => results.push(reply))
   await vi.advanceTimersByTimeAsync(20_000)
   expect([results, uiState.toast?.text]).toEqual([[false], '上传失败'])
-  await release('a')
   await release('b')
-  expect(results).toEqual([false, stored, stored])
+  await release('a')
+  expect(results).toEqual([false, stored, other])
 })
 
 it('calls back once if no picture was chosen', async () => {

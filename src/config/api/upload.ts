@@ -45,17 +45,18 @@ async function send(path: string, kind = 'image', extra: Record<string, string> 
 }
 
 /**
- * Uploads a local file: a picture or a voice recording ("audio"). `isQuiet` shows no error, for callers that handle it
- * themselves.
+ * Uploads a local file: a picture or a voice recording ("audio"). With `isQuiet`, only a refusal is shown: callers handle
+ * other errors themselves, for example by a retry.
  */
 export async function upload(filePath: string, fileKind = 'image', isQuiet = false): Promise<UploadReply> {
   const envelope = await send(filePath, fileKind)
   if (isStored(envelope)) return envelope
-  if (!isQuiet) toast(FAILED, { blockTaps: true })
+  const reason = isSignedOut(envelope) ? '' : envelope?.msg
+  if (reason || !isQuiet) toast(reason || FAILED, { blockTaps: true })
   return false
 }
 
-/** Uploads all pictures at once. Resolves to those that were refused for lack of a valid login. */
+/** Uploads all pictures at once, and calls back in their order. Resolves to those that were refused for lack of a valid login. */
 async function uploadAll(paths: string[], callback: (reply: UploadReply) => void, page?: Page) {
   const refused: string[] = []
   const extra = { app_info: JSON.stringify(deviceInfo()) }
@@ -69,10 +70,15 @@ async function uploadAll(paths: string[], callback: (reply: UploadReply) => void
     const envelope = await send(path, 'image', extra)
     clearTimeout(timeout)
     if (isSignedOut(envelope)) refused.push(path)
-    if (isStored(envelope)) callback(envelope)
-    else fail(envelope?.msg || FAILED)
+    // The browser would keep the picture in memory until the app is closed.
+    else URL.revokeObjectURL(path)
+    if (isStored(envelope)) return envelope
+    fail(envelope?.msg || FAILED)
   })
-  await Promise.all(uploads)
+  for (const upload of uploads) {
+    const envelope = await upload
+    if (envelope) callback(envelope)
+  }
   // The indicator would block the login page.
   if (refused.length) hideLoading()
   else setTimeout(hideLoading, HIDE_DELAY)
