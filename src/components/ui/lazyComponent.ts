@@ -1,4 +1,4 @@
-import { defineAsyncComponent, type Component } from 'vue'
+import { defineAsyncComponent, type Component, type ComponentPublicInstance } from 'vue'
 import { loadForTap, toast } from '@/kit/ui'
 
 const RETRY_DELAY = 2000
@@ -33,7 +33,7 @@ type Part = abstract new (...args: never) => unknown
  * again.
  */
 export async function withLoadedRef<P extends Part>(
-  page: { $refs: Record<string, unknown> },
+  page: Pick<ComponentPublicInstance, '$' | '$refs'>,
   ref: string,
   act: (part: InstanceType<P>) => unknown,
 ) {
@@ -49,5 +49,6 @@ export async function withLoadedRef<P extends Part>(
   if (isWaiting() && !(await loadForTap(waitForCode))) return
   const part = page.$refs[ref] as InstanceType<P> | null | undefined
   if (part) await act(part)
-  else toast('网络错误,请重试')
+  // After the user has left, there is no part, but also no error.
+  else if (!page.$.isUnmounted) toast('网络错误,请重试')
 }
