@@ -32,7 +32,7 @@ export function launchApp(application: Application) {
   url.searchParams.delete('launch')
   if (launch) history.replaceState(history.state, '', url)
   application.launch({ query, scene: Number(query.scene) || undefined })
-  application.show()
+  if (!document.hidden) application.show()
   document.addEventListener('visibilitychange', () =>
     document.hidden ? application.hide() : application.show(),
   )
