@@ -1,3 +1,6 @@
+/** Milliseconds after which a file counts as missing: while it loads for a tap, the user can do nothing else. */
+const TIMEOUT = 30_000
+
 /** Files that were requested here and have not failed, by URL. */
 const files = new Map<string, Promise<unknown>>()
 
@@ -5,15 +8,16 @@ const files = new Map<string, Promise<unknown>>()
 const isInPage = (url: string) =>
   Boolean(document.querySelector(`script[src="${url}"], link[rel="stylesheet"][href="${url}"]`))
 
-async function loadScript(url: string) {
-  const reply = await fetch(url)
-  // Waits for the whole file, which `import()` then takes from the browser's cache.
+/** Loads the whole file. Later, the browser takes it from its cache. */
+async function download(url: string) {
+  const reply = await fetch(url, { signal: AbortSignal.timeout(TIMEOUT) })
   await reply.arrayBuffer()
   if (!reply.ok) throw new Error(`${reply.status} for ${url}`)
 }
 
 /** Style sheets go to the end of the body: a page's rules then win over the app's rules of the same weight. */
-function loadStyles(url: string) {
+async function loadStyles(url: string) {
+  await download(url)
   const link = Object.assign(document.createElement('link'), {
     rel: 'stylesheet',
     crossOrigin: '',
@@ -31,7 +35,7 @@ function loadFile(name: string) {
   const url = new URL(name.split('/').pop()!, import.meta.url).pathname
   const known = files.get(url)
   if (known || isInPage(url)) return known
-  const file = url.endsWith('.css') ? loadStyles(url) : loadScript(url)
+  const file = url.endsWith('.css') ? loadStyles(url) : download(url)
   files.set(url, file)
   // The next attempt requests it again.
   file.catch(() => files.delete(url))

@@ -1,5 +1,8 @@
 const TAPPABLE = '[role=button], [role=link]'
 
+/** Whether a key belongs to the input method, such as Enter for a suggestion. Safari shows this only by the code 229. */
+export const isForInputMethod = (event: KeyboardEvent) => event.isComposing || event.keyCode === 229
+
 /** Lets Enter and Space tap elements that only have the role of a button or a link. */
 export function startKeyboard() {
   document.addEventListener('keydown', (event) => {

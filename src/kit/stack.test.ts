@@ -198,6 +198,22 @@ describe('the page stack', () => {
     expect(user.back(1, false)).toBe(true)
   })
 
+  it('stays on the first page, or returns to the last tab, if the user goes back during a load', async () => {
+    const { loadForTap } = await import('./ui')
+    const code = loadForTap(() => new Promise(() => {}))
+    await draw()
+    expect(syncHistory.mock.lastCall![0], 'going back does not leave the app').toHaveLength(2)
+    expect(user.back(1, false)).toBe(false)
+    expect(await code).toBeNull()
+    await draw()
+    expect(syncHistory.mock.lastCall![0]).toHaveLength(1)
+
+    load = () => new Promise(() => {})
+    await after(() => stack.switchTab('/other'))
+    expect(await after(() => user.back(1, false))).toEqual(['tab show', 'tab return'])
+    expect(open()).toEqual(['tab'])
+  })
+
   it('shows a page only when the user returns to the app', async () => {
     await after(() => stack.push('/a'))
     const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)

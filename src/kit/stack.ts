@@ -3,16 +3,18 @@ import {
   nextTick,
   shallowReactive,
   shallowRef,
+  watch,
   type Component,
   type ComponentPublicInstance,
 } from 'vue'
 import { syncHistory, startHistory, type HistoryPage } from './history'
 import { hasPendingRequest, isReloadBlocked } from './http'
+import { isForInputMethod } from './keyboard'
 import { removeLogo } from './launch'
 import { reloadForRelease } from './release'
 import { parseRoute, type Address, type Query } from './route'
 import { networkType, onNetworkBack } from './system'
-import { cancelLoadForTap, isUiBusy, toast, uiState } from './ui'
+import { blockTaps, cancelLoadForTap, isUiBusy, toast, uiState } from './ui'
 
 /** How the app shows a page, in addition to the page's own styles. */
 export interface PageStyle {
@@ -187,11 +189,13 @@ export async function loadPageCode(page: Page) {
     if (page === topPage() && arrival !== 'still') reveal(page)
   }, PLACEHOLDER_DELAY)
   // Between tab pages, the previous one stays visible until the next one has loaded.
-  const isTabSwitch = Boolean(page.style.isTabBar) && renderedPages.some((one) => one !== page && one.vm)
-  if (isTabSwitch) uiState.opening++
+  const previousTab =
+    page.style.isTabBar && renderedPages.find((one) => one !== page && one.vm && !one.isClosed)
   try {
-    const component = await loadCode(page.route).finally(() => isTabSwitch && uiState.opening--)
+    const code = loadCode(page.route)
+    const component = await (previousTab ? blockTaps(code) : code)
     if (page.isClosed) return
+    if (previousTab && !component && page === topPage()) return updateStack([previousTab])
     page.component = component
   } catch (error) {
     const reload = reloadForRelease(isBusy)
@@ -199,12 +203,10 @@ export async function loadPageCode(page: Page) {
     if (!isReloadBlocked() && (await reload)) return
     console.error(error)
     if (page.isClosed) return
-    // A tab page has no back button, so the app returns to another tab page that is open.
-    const previousPage =
-      page.style.isTabBar && renderedPages.find((one) => one !== page && one.vm && !one.isClosed)
-    if (page === topPage() && (previousPage || arrival === 'pushed')) {
+    // A tab page has no back button.
+    if (page === topPage() && (previousTab || arrival === 'pushed')) {
       toast('网络错误,请重试')
-      return void (previousPage ? updateStack([previousPage]) : back())
+      return void (previousTab ? updateStack([previousTab]) : back())
     }
     page.isBroken = true
   } finally {
@@ -495,12 +497,12 @@ function closeLayer() {
 // ---- buttons and address of the browser ----
 
 /**
- * On the first page, the back button would leave the app. A layer over that page gets a history entry of its own, which
- * prevents that.
+ * On the first page, the back button would leave the app. A layer over that page, and the wait for a tap, get a history
+ * entry of their own, which prevents that.
  */
 function updateHistory() {
   const entries: HistoryPage[] = stack.value.map(({ route, query }) => ({ route, query }))
-  if (entries.length === 1 && topLayer()) entries.push({ ...entries[0]!, isLayer: true })
+  if (entries.length === 1 && (topLayer() || uiState.opening)) entries.push({ ...entries[0]!, isLayer: true })
   if (entries.length) syncHistory(entries)
 }
 
@@ -534,7 +536,11 @@ export function startPages(given: StackSettings) {
     forward: handleForward,
     open: (address) => push(address) || relaunch(address) || toast(UNKNOWN_PAGE),
   })
-  window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
+  window.addEventListener(
+    'keydown',
+    (event) => event.key === 'Escape' && !isForInputMethod(event) && closeLayer(),
+  )
+  watch(() => uiState.opening > 0, updateHistory)
   // `importWithFiles` sends this event for every part of the app that could not be loaded.
   window.addEventListener('codeMissing', () => void reloadForRelease(isBusy))
   document.addEventListener('visibilitychange', () => {

@@ -190,27 +190,31 @@ export function actionSheet(title: string, buttons: string[]): Promise<number> {
 
 const cancelLoading = new Set<() => void>()
 
-/**
- * Calls `load`, and ignores taps on the pages meanwhile. Resolves to null after a message if that has failed, and
- * without one if the user cancels with the back button.
- */
-export async function loadForTap<Code>(load: () => Promise<Code>): Promise<Code | null> {
+/** Ignores taps on the pages until `work` settles. Resolves to null if the user cancels that with the back button. */
+export async function blockTaps<Result>(work: Promise<Result>): Promise<Result | null> {
   uiState.opening++
   let cancel = () => {}
   const cancelled = new Promise<null>((done) => (cancel = () => done(null)))
   cancelLoading.add(cancel)
   try {
-    return await Promise.race([load(), cancelled])
-  } catch {
-    toast('网络错误,请重试')
-    return null
+    return await Promise.race([work, cancelled])
   } finally {
     cancelLoading.delete(cancel)
     uiState.opening--
   }
 }
 
-/** Ends each `loadForTap` that is still waiting. Returns whether there was any. */
+/** Calls `load` and `blockTaps`. Resolves to null after a message if that has failed, and without one if cancelled. */
+export async function loadForTap<Code>(load: () => Promise<Code>): Promise<Code | null> {
+  try {
+    return await blockTaps(load())
+  } catch {
+    toast('网络错误,请重试')
+    return null
+  }
+}
+
+/** Ends each `blockTaps` that is still waiting. Returns whether there was any. */
 export function cancelLoadForTap() {
   const waiting = [...cancelLoading]
   waiting.forEach((cancel) => cancel())
