@@ -71,7 +71,9 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await editor.getByLabel('收货人').fill('Alexander Montgomery')
   const reply = await backend.hold('user.saveusership')
   await editor.getByLabel('收货人').press('Enter')
-  await page.keyboard.type(' II')
+  // A change would be shown, but not saved.
+  await page.keyboard.press('Backspace')
+  await expect(editor.getByLabel('收货人')).toHaveValue('Alexander Montgomery')
   await reply()
 
   await expect(checkout(page).getByText(/浙江省 杭州市 .*龙井路 1 号/)).toBeVisible()
