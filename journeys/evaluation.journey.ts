@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto'
+import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { expect, goBack, pageOf, test } from './phone'
 
@@ -53,19 +54,34 @@ test('the page of an item shows an evaluation with its pictures', async ({ page,
   await expect(review.getByRole('button', { name: /^图片/ })).toHaveCount(2)
 })
 
+/** Uploads a picture with a refund, and returns what the server has saved. */
+async function uploadPicture(page: Page, buffer: Buffer) {
+  await page.goto('/#/pages/order/refund')
+  const [choosing, sent] = [page.waitForEvent('filechooser'), page.waitForResponse(/images\.upload/)]
+  await pageOf(page, 'pages/order/refund').getByRole('button', { name: '点击上传' }).click()
+  const album = await choosing
+  // Safari can lose the choice if the input is not in the document.
+  const input = page.locator('input[type=file]')
+  await expect(input).toHaveCount(1)
+  await album.setFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer })
+  await expect(input).toHaveCount(0)
+  const { data } = (await (await sent).json()) as { data: { url: string } }
+  return sharp(await (await fetch(data.url)).arrayBuffer()).metadata()
+}
+
 test('an uploaded photo does not contain the location where it was taken', async ({ page }) => {
   // Strongly compressed, so that the copy made by the app is larger. The app must send that copy all the same.
   const buffer = await sharp(randomBytes(64 * 64 * 3), { raw: { width: 64, height: 64, channels: 3 } })
     .withExif({ IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '31/1 14/1 0/1' } })
     .jpeg({ quality: 10 })
     .toBuffer()
-  await page.goto('/#/pages/order/refund')
-  const [choosing, sent] = [page.waitForEvent('filechooser'), page.waitForResponse(/images\.upload/)]
-  await pageOf(page, 'pages/order/refund').getByRole('button', { name: '点击上传' }).click()
-  await (await choosing).setFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer })
-  const { data } = (await (await sent).json()) as { data: { url: string } }
-  const kept = await (await fetch(data.url)).arrayBuffer()
-  expect((await sharp(kept).metadata()).exif).toBeUndefined()
+  expect((await uploadPicture(page, buffer)).exif).toBeUndefined()
+})
+
+test('the text of a long screenshot stays readable', async ({ page }) => {
+  const create = { width: 1080, height: 12_000, channels: 3, background: 'white' } as const
+  const buffer = await sharp({ create }).jpeg().toBuffer()
+  expect(await uploadPicture(page, buffer)).toMatchObject({ width: 720, height: 8000 })
 })
 
 test('an order in two parcels shows the tracking of each', async ({ page }) => {

@@ -1,6 +1,6 @@
 import sharp from 'sharp'
 import { expect, it } from 'vitest'
-import { animatedPictureParts } from './animatedPicture'
+import { cleanAnimatedPicture } from './animatedPicture'
 
 const EXIF_PLACE = { IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '31/1 14/1 0/1' } }
 
@@ -8,18 +8,20 @@ const EXIF_PLACE = { IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '31/1 14/1 0/1' }
 const pictures = Buffer.concat([Buffer.alloc(8 * 8 * 3), Buffer.alloc(8 * 8 * 3, 255)])
 const film = sharp(pictures, { raw: { width: 8, height: 16, channels: 3, pageHeight: 8 } })
 
-const sent = (file: Buffer) => {
-  const parts = animatedPictureParts(new Uint8Array(file))
-  return parts && Buffer.concat(parts)
+async function sent(file: Buffer) {
+  const picture = cleanAnimatedPicture(new Uint8Array(file))
+  return picture && { type: picture.type, file: Buffer.from(await picture.arrayBuffer()) }
 }
 
 it('removes the place from an animated WebP and keeps its frames', async () => {
   const file = await film.withExif(EXIF_PLACE).webp().toBuffer()
   expect((await sharp(file).metadata()).exif).toBeDefined()
-  const about = await sharp(sent(file)!, { animated: true }).metadata()
+  const picture = (await sent(file))!
+  expect(picture.type).toBe('image/webp')
+  const about = await sharp(picture.file, { animated: true }).metadata()
   expect(about).toMatchObject({ pages: 2, width: 8, pageHeight: 8 })
   expect(about.exif).toBeUndefined()
-  expect(sent(file)!.includes('EXIF')).toBe(false)
+  expect(picture.file.includes('EXIF')).toBe(false)
 })
 
 it('removes only the place from an animated PNG', async () => {
@@ -36,6 +38,6 @@ it('removes only the place from an animated PNG', async () => {
     return Buffer.concat([file.subarray(0, 33), mark, file.subarray(33)])
   }
   expect(withPlace.includes('eXIf')).toBe(true)
-  expect(sent(moving(withPlace))).toEqual(moving(plain))
-  expect(sent(withPlace)).toBeNull()
+  expect(await sent(moving(withPlace))).toEqual({ type: 'image/png', file: moving(plain) })
+  expect(await sent(withPlace)).toBeNull()
 })

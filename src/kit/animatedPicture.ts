@@ -6,6 +6,7 @@ type Bytes = Uint8Array<ArrayBuffer>
  */
 const formats = {
   RIFF: {
+    type: 'image/webp',
     first: 12,
     name: 0,
     lengthAt: (view: DataView, at: number) => 8 + Math.ceil(view.getUint32(at + 4, true) / 2) * 2,
@@ -15,6 +16,7 @@ const formats = {
     metadataChunks: ['EXIF', 'XMP '],
   },
   '\x89PNG': {
+    type: 'image/png',
     first: 8,
     name: 4,
     lengthAt: (view: DataView, at: number) => 12 + view.getUint32(at),
@@ -29,13 +31,14 @@ const METADATA_FLAGS = 0x0c
 const textAt = (bytes: Bytes, at: number) => String.fromCharCode(...bytes.subarray(at, at + 4))
 
 /**
- * Returns the parts of an animated WebP or PNG without its metadata, which may say where it was taken, and a GIF
- * unchanged. Returns null for other pictures: they are redrawn, which would stop an animation.
+ * Returns an animated WebP or PNG without its metadata, which may say where it was taken, and a GIF unchanged. Returns
+ * null for other pictures: they are redrawn, which would stop an animation. The type is that of the content, because
+ * browsers take it from the name of the file.
  */
-export function animatedPictureParts(file: Bytes): Bytes[] | null {
+export function cleanAnimatedPicture(file: Bytes): Blob | null {
   const kind = textAt(file, 0)
   // Cameras do not save GIFs, so these hardly ever contain a place.
-  if (kind === 'GIF8') return [file]
+  if (kind === 'GIF8') return new Blob([file], { type: 'image/gif' })
   const format = formats[kind as keyof typeof formats] as (typeof formats)['RIFF'] | undefined
   if (!format) return null
   const view = new DataView(file.buffer, file.byteOffset, file.length)
@@ -55,5 +58,5 @@ export function animatedPictureParts(file: Bytes): Bytes[] | null {
     kept[0] = kept[0]!.slice()
     kept[0][8]! &= ~METADATA_FLAGS
   }
-  return [head, ...kept]
+  return new Blob([head, ...kept], { type: format.type })
 }

@@ -25,11 +25,18 @@ export function chooseFiles(
       type: 'file',
       accept,
       multiple: severalAllowed,
+      hidden: true,
       // Phones then open their camera.
       ...(withCamera && { capture: 'environment' }),
     })
-    input.onchange = () => done(input.files?.length ? [...input.files] : null)
-    input.oncancel = () => done(null)
+    const finish = (files: File[] | null) => {
+      input.remove()
+      done(files)
+    }
+    input.onchange = () => finish(input.files?.length ? [...input.files] : null)
+    input.oncancel = () => finish(null)
+    // While the album is open, Safari can delete an input outside the document, and with it the user's choice.
+    document.body.append(input)
     input.click()
   })
 }

@@ -1,7 +1,10 @@
 import type { Size } from './media'
-import { animatedPictureParts } from './animatedPicture'
+import { cleanAnimatedPicture } from './animatedPicture'
 
 export const MAX_SIDE = 1600
+/** Long pictures may exceed `MAX_SIDE`, so that the text of a screenshot stays readable. */
+const READABLE_WIDTH = 720
+const MAX_PIXELS = 6_000_000
 const QUALITY = 0.85
 
 export function encodeCanvas(canvas: HTMLCanvasElement, type = 'image/jpeg'): Promise<Blob | null> {
@@ -15,15 +18,23 @@ function hasTransparency(pen: CanvasRenderingContext2D, { width, height }: Size)
   return false
 }
 
+function scaleOf({ width, height }: Size) {
+  const readable = Math.min(
+    READABLE_WIDTH / Math.min(width, height),
+    Math.sqrt(MAX_PIXELS / (width * height)),
+  )
+  return Math.min(1, Math.max(MAX_SIDE / Math.max(width, height), readable))
+}
+
 /**
- * Redraws a picture with sides of at most `MAX_SIDE`, even if the new file is larger, because cameras save the place in
- * their files. An animated WebP or PNG only loses its metadata, and a GIF stays as it is.
+ * Redraws a picture in its upload size, even if the new file is larger, because cameras save the place in their files.
+ * An animated WebP or PNG only loses its metadata, and a GIF stays as it is.
  */
 export async function compress(file: File): Promise<Blob> {
   const source = await createImageBitmap(file)
-  const moving = animatedPictureParts(new Uint8Array(await file.arrayBuffer()))
-  if (moving) return new Blob(moving, { type: file.type })
-  const scale = Math.min(1, MAX_SIDE / Math.max(source.width, source.height))
+  const moving = cleanAnimatedPicture(new Uint8Array(await file.arrayBuffer()))
+  if (moving) return moving
+  const scale = scaleOf(source)
   const canvas = document.createElement('canvas')
   canvas.width = Math.max(1, Math.round(source.width * scale))
   canvas.height = Math.max(1, Math.round(source.height * scale))
