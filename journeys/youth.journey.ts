@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, goBack, pageOf, test } from './phone'
+import { expect, goBack, pageOf, setHidden, test } from './phone'
 
 const MINUTE = 60_000
 /** Seconds. The test starts in the early afternoon. */
@@ -81,4 +81,18 @@ test('youth mode stops films after forty minutes until a guardian allows more, a
     pageOf(page, 'pages-live/zhibo/live_player').getByRole('region', { name: '防沉迷提示' }),
   ).toBeVisible()
   await goBack(page)
+})
+
+test('an open film follows when another phone turns youth mode on or off', async ({ page, backend }) => {
+  await backend.signIn(page)
+  await page.goto(films)
+  const like = player(page).getByLabel('点赞').first()
+  await expect(like).toBeVisible()
+  for (const op of [1, 0]) {
+    const mode = { op, pass: '2468', re_pass: '2468' }
+    await backend.post('/api?method=user.adolescent_model&token=journey_login', mode)
+    await setHidden(page, true)
+    await setHidden(page, false)
+    await expect(like).toBeVisible({ visible: !op })
+  }
 })

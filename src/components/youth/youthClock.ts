@@ -25,6 +25,7 @@ type Lock = (typeof YouthLock)[keyof typeof YouthLock]
 export function youthClock(isWatching = () => true) {
   let timer: ReturnType<typeof setInterval> | undefined
   let watched: Watched
+  let isShown = false
 
   function isYouthMode() {
     const user = savedUser()
@@ -36,30 +37,45 @@ export function youthClock(isWatching = () => true) {
     lock: YouthLock.none as Lock,
 
     start() {
-      clock.stop()
-      clock.isOn = isYouthMode()
-      clock.lock = YouthLock.none
-      if (!clock.isOn || closeAtNight()) return
-      watched = watchedToday((db.get('cachePlayTime') || {})[savedUser()!.id], shopTime())
-      save()
-      if (watched.distion >= MAX_DAILY_MINUTES) lockFilms(YouthLock.time)
-      else timer = setInterval(tick, COUNT_INTERVAL * 1000)
+      isShown = true
+      begin()
+      void updateMode()
     },
     stop() {
+      isShown = false
       clearInterval(timer)
     },
     /** Called after a password was entered, right or wrong. */
     change({ isExtend }: { isExtend: boolean }) {
-      if (!isExtend) return
-      db.del('cachePlayTime')
-      clock.start()
+      // The server also refuses the right password if youth mode is off.
+      if (!isExtend) return void updateMode()
+      watched = watchedToday(undefined, shopTime())
+      save()
+      begin()
       void reportMinutes(0)
     },
   })
 
+  function begin() {
+    clearInterval(timer)
+    clock.isOn = isYouthMode()
+    clock.lock = YouthLock.none
+    if (!clock.isOn || closeAtNight()) return
+    watched = watchedToday((db.get('cachePlayTime') || {})[savedUser()!.id], shopTime())
+    save()
+    if (watched.distion >= MAX_DAILY_MINUTES) lockFilms(YouthLock.time)
+    else timer = setInterval(tick, COUNT_INTERVAL * 1000)
+  }
+
+  /** Another phone may have turned youth mode on or off. */
+  async function updateMode() {
+    if (savedUser()) await api.user_info()
+    if (isShown && clock.isOn !== isYouthMode()) begin()
+  }
+
   function lockFilms(lock: Lock) {
     clock.lock = lock
-    clock.stop()
+    clearInterval(timer)
   }
 
   function closeAtNight() {
