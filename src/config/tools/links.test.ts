@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 
 const openPage = vi.hoisted(() => vi.fn())
-const stack = vi.hoisted(() => ({ pages: [] as { route: string }[] }))
+const stack = vi.hoisted(() => ({ pages: [] as { route: string; query?: object }[] }))
 vi.mock('@/kit/stack', () => ({ pages: () => stack.pages }))
 vi.mock('../common/navigation', () => ({ openPage }))
 
@@ -33,6 +33,15 @@ describe('a launch link', () => {
     links.jumpLaunchApp('/pages/b')
     vi.advanceTimersByTime(5000)
     expect(openPage.mock.calls).toEqual([['/pages/tab/live_list']])
+  })
+
+  it('does not open its page a second time', () => {
+    stack.pages = [{ route: 'pages/tab/tab' }, { route: 'pages/a', query: { id: '5' } }]
+    links.jumpLaunchApp('vomo://extinfoNew/pages/a?id=5')
+    vi.advanceTimersByTime(5000)
+    links.jumpLaunchApp('vomo://extinfoNew/pages/a?id=6')
+    vi.advanceTimersByTime(5000)
+    expect(openPage.mock.calls).toEqual([['/pages/a?id=6']])
   })
 })
 

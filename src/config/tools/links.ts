@@ -1,3 +1,4 @@
+import { parseRoute } from '@/kit/route'
 import { pages } from '@/kit/stack'
 import { openPage } from '../common/navigation'
 import { globalData } from '../shared'
@@ -8,6 +9,12 @@ const START_PAGES = ['pages/guide/index', 'pages/guide/guide', 'pages/guide/guid
 
 let launchTimer: ReturnType<typeof setInterval> | undefined
 
+/** The page of a push message can be open already when the user taps the notice of that message. */
+function isOnTop(address: string) {
+  const { route, query } = pages().at(-1)!
+  return JSON.stringify({ route, query }) === JSON.stringify(parseRoute(address))
+}
+
 /** Opens the page of a launch link when the start pages have closed. Another link replaces one that still waits. */
 export function jumpLaunchApp(link: string) {
   if (!link.includes(LAUNCH_MARK)) return
@@ -16,7 +23,8 @@ export function jumpLaunchApp(link: string) {
     const bottomPage = pages()[0]
     if (!bottomPage || START_PAGES.includes(bottomPage.route)) return
     clearInterval(launchTimer)
-    openPage(link.replace(LAUNCH_MARK, ''))
+    const address = link.replace(LAUNCH_MARK, '')
+    if (!isOnTop(address)) openPage(address)
   }, CHECK_INTERVAL)
 }
 
