@@ -167,6 +167,26 @@ test('an order whose reply was lost is kept once it is paid, although the same g
   await expect(result(page)).toContainText('支付成功')
 })
 
+test('the same goods can be ordered again after another phone has paid an order whose reply was lost', async ({
+  page,
+  backend,
+}) => {
+  const { address, choose, submit } = kinds.deposit
+  await page.goto(`/#/${address}`)
+  await tap(page, choose)
+  let order_id = ''
+  await page.route(/method=v2order\.create/, async (route) => {
+    order_id = (await (await route.fetch()).json()).data.order_id
+    await route.abort()
+  })
+  await tap(page, submit)
+  await expect(page.getByText('网络错误,请重试')).toBeVisible()
+  await page.unroute(/method=v2order\.create/)
+  await backend.post('/dev/order', { order_id, status: 2 })
+  await page.clock.setSystemTime(Date.now() + 2 * 3_600_000)
+  await order(page, kinds.deposit)
+})
+
 test('a table waits for its payment after a reload, though the phone could not save that it has paid', async ({
   page,
   backend,

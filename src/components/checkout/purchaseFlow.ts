@@ -11,6 +11,10 @@ import { withLoading } from './withLoading'
 import { payOrder, fetchPaymentStatus, type Payment } from './payment'
 
 const STORAGE_KEY = 'placed'
+
+/** Seconds after which an unpaid order is closed at the latest. */
+const UNPAID_TIME = 3600
+
 const savedPurchases = () => db.get(STORAGE_KEY) || {}
 
 /** Call this after a payment outside the checkouts: buying the same goods again is then a new purchase. */
@@ -63,8 +67,10 @@ export function purchaseFlow(checkout: string) {
       preparePayment()
       this.purchase = newPurchase(JSON.stringify(things))
       const known = savedPurchases()[checkout]
+      // If another phone has paid its order, the server would return that order instead of a new one.
+      if (known && !known.order && known.startedAt < Date.now() / 1000 - UNPAID_TIME) this.save(undefined)
       // This page cannot get the reply.
-      if (known?.state === 'sent') this.save({ ...known, state: 'lost' })
+      else if (known?.state === 'sent') this.save({ ...known, state: 'lost' })
       this.loadSaved()
       const { purchase } = this
       if (purchase.order && !topPage()?.isRestored) this.purchase = { ...purchase, state: 'left' }
@@ -93,8 +99,9 @@ export function purchaseFlow(checkout: string) {
       this.purchase = attempt
       this.save(attempt)
     },
+    /** Keeps a purchase that another window has saved since. */
     clearSaved() {
-      this.save(undefined)
+      if (savedPurchases()[checkout]?.startedAt === this.purchase.startedAt) this.save(undefined)
     },
 
     /** Whether an order may exist whose reply was lost. */
