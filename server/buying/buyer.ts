@@ -1,4 +1,5 @@
 import { sum } from '../../src/domain/money'
+import { piecesOf } from '../../src/domain/order/pieces'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import { heldCouponsOf, isUsable } from './coupons'
@@ -17,6 +18,9 @@ export interface Buyer {
   /** The SKUs that are bought directly, not out of the cart. */
   directSkus?: number[]
 }
+
+/** Maximum number of pieces in the unpaid orders of one user: other users cannot buy these pieces. */
+export const MAX_UNPAID_PIECES = 200
 
 export const availableRedPacket = ({ user, replaces }: Buyer) => user.redPacket + (replaces?.redPacket ?? 0)
 
@@ -79,7 +83,7 @@ export function checkUserLimit(
   ...which: Parameters<typeof boughtPieces>
 ) {
   const bought = boughtPieces(...which)
-  const count = sum(bought.map(({ nums }) => nums))
+  const count = piecesOf(bought)
   if (pieces + count <= limit) return
   refuse(problem, null, count >= limit ? { placed_order_id: bought.at(-1)!.order.id } : {})
 }

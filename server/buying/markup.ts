@@ -1,6 +1,7 @@
 import type { MarkupProgress } from '../../src/contract/cart'
 import type { MarkupActivity } from '../../src/contract/v2coupon'
 import { sum } from '../../src/domain/money'
+import { piecesOf } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { day } from '../seed/time'
@@ -43,7 +44,7 @@ export function checkAddOns(lines: CountedLine[]) {
     const chosen = lines.filter((line) => line.isAddOn && skus.includes(line.sku.id))
     if (!chosen.length) continue
     if (missingForAddOns(markup, lines)) refuse('换购条件未满足，请先凑单')
-    if (sum(chosen.map((line) => line.nums)) > markup.limit) refuse(`换购商品最多可选${markup.limit}件`)
+    if (piecesOf(chosen) > markup.limit) refuse(`换购商品最多可选${markup.limit}件`)
   }
 }
 

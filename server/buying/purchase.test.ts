@@ -330,11 +330,14 @@ test('goods that a buyer collects in two stores of one shop get a code for each 
   ])
 })
 
-test('refuses an order with too many lines', async () => {
-  const request = orderOf(100301)
+test.each([
+  { lines: 150, nums: 1 },
+  { lines: 1, nums: 201 },
+])('the checkout refuses $lines lines with $nums pieces when it opens', async ({ lines, nums }) => {
+  const request = orderOf(100301, { nums })
   const [shop] = Object.values(request.goodsinfo)
   const one = Object.values(shop!.products)[0]!
-  shop!.products = Object.fromEntries(Array.from({ length: 150 }, (_, index) => [index, one]))
+  shop!.products = Object.fromEntries(Array.from({ length: lines }, (_, index) => [index, one]))
   store.skus.get(100301)!.stock = 10_000
-  expect(await new Shopper().order(request)).toContain('请分开下单')
+  await expect(new Shopper().request('v2order.pre', request)).rejects.toThrow('请分开下单')
 })

@@ -4,7 +4,7 @@ import type { Numbered, OrderRequest, PreOrder } from '../../src/contract/v2orde
 import { piecesOf } from '../../src/domain/order/pieces'
 import { refuse } from '../call'
 import { store, type User } from '../store'
-import type { Buyer } from './buyer'
+import { MAX_UNPAID_PIECES, type Buyer } from './buyer'
 import { readEntries } from './input'
 import { kindOf, planFromRequest, previewFromRequest } from './kinds'
 import { hasPayment, isUnpaid, linesOf, nextDue, placeOrder, replaceOrder, type Plan } from './orders'
@@ -83,12 +83,8 @@ const createBuyer = (user: User, request: PurchaseRequest, known: Order | undefi
   directSkus: skusOf(productsIn(request).filter(({ cart_id }) => !Number(cart_id))),
 })
 
-/**
- * Maximum number of unpaid orders of one user, and of pieces in them: other users cannot buy these pieces. Orders with
- * a paid deposit do not count.
- */
+/** Maximum number of unpaid orders of one user. Orders with a paid deposit do not count. */
 const MAX_UNPAID_ORDERS = 10
-const MAX_UNPAID_PIECES = 200
 /**
  * Number of cancelled orders of one user that are kept when they place another, apart from those with a paid deposit.
  */

@@ -1,10 +1,11 @@
 import { Delivery } from '../../../src/contract/delivery'
 import type { OrderedProduct, OrderedShop, OrderRequest } from '../../../src/contract/v2order'
 import { sum } from '../../../src/domain/money'
+import { piecesOf } from '../../../src/domain/order/pieces'
 import { isPhoneNumber } from '../../../src/domain/text'
 import { refuse } from '../../call'
 import { store, type Goods, type Sku } from '../../store'
-import { checkUserLimit, findCartLine, checkSupplies } from '../buyer'
+import { checkUserLimit, findCartLine, checkSupplies, MAX_UNPAID_PIECES } from '../buyer'
 import { canShipTo, freightOf } from '../freight'
 import { readEntries, readIds, readText, readPositiveInteger } from '../input'
 import { checkAddOns, hasOnlyAddOns } from '../markup'
@@ -146,7 +147,7 @@ function checkLimits(lines: DraftLine[], input: OrderInput) {
     if (!limit) continue
     const isSame = (line: Pick<OrderLine, 'skuId' | 'goodsId'>) =>
       limitsGoods ? line.goodsId === goodsId : line.skuId === skuId
-    const pieces = sum(lines.filter(isSame).map(({ nums }) => nums))
+    const pieces = piecesOf(lines.filter(isSame))
     checkUserLimit(pieces, limit, `“${name}”每人限购${limit}件`, input, input.type, isSame, limitedSince)
   }
 }
@@ -181,6 +182,7 @@ export function readDraft(input: OrderInput, readTerms: ReadTerms): Draft {
   // A cart line that occurs twice could be restored twice when the order is cancelled.
   if (new Set(cartLines).size < cartLines.length) refuse('商品信息有变化，请返回重新下单')
   checkSupplies(lines, input)
+  if (piecesOf(lines) > MAX_UNPAID_PIECES) refuse(`一次最多购买${MAX_UNPAID_PIECES}件商品，请分开下单`)
   checkLimits(lines, input)
   checkAddOns(lines)
   return draft
