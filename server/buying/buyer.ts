@@ -1,3 +1,4 @@
+import { OrderType } from '../../src/contract/codes'
 import { sum } from '../../src/domain/money'
 import { piecesOf } from '../../src/domain/order/pieces'
 import { refuse } from '../call'
@@ -49,13 +50,21 @@ export function checkSupplies(lines: OrderedSupplies[], buyer: Buyer) {
       if (countUnits(lines, take) > unitsLeftFor(take, buyer)) refuse(`“${name}”库存不足`)
 }
 
-/** Pieces that the user has ordered. Those from an exchange do not count, because they were bought before. */
+/**
+ * Pieces that the user has ordered, without refunded ones. Those from an exchange do not count, because they were
+ * bought before.
+ */
 export function boughtPieces(
   { user, replaces }: Buyer,
   type: number,
   isCounted: (line: OrderLine) => boolean,
   since = 0,
 ) {
+  const refunded = store.cases
+    .filter(({ userId, refund }) => userId === user.id && refund !== undefined)
+    .flatMap(({ items }) => items)
+  const keptPieces = ({ id, nums }: OrderLine) =>
+    nums - piecesOf(refunded.filter(({ lineId }) => lineId === id))
   return store.orders
     .filter(
       (order) =>
@@ -68,8 +77,9 @@ export function boughtPieces(
     .flatMap((order) =>
       order.parts
         .filter((part) => !isCancelledOrRefunded(part))
-        .flatMap(({ lines }) => lines.filter(isCounted).map(({ nums }) => ({ order, nums }))),
+        .flatMap(({ lines }) => lines.filter(isCounted).map((line) => ({ order, nums: keptPieces(line) }))),
     )
+    .filter(({ nums }) => nums > 0)
 }
 
 /**
@@ -109,8 +119,14 @@ export function findCartLine({ user, replaces }: Buyer, id: number, skuId: numbe
 
 /**
  * Whether the user has no paid order, and the mobile number had no earlier account. Some offers require friends who are
- * new customers.
+ * new customers. The deliveries of a subscription card do not count: the card may have been a gift.
  */
 export const isNewcomer = ({ id, isBack }: User) =>
   !isBack &&
-  !store.orders.some((order) => order.userId === id && order.paidAt > 0 && !isCancelledBeforeShipping(order))
+  !store.orders.some(
+    (order) =>
+      order.userId === id &&
+      order.paidAt > 0 &&
+      order.type !== OrderType.bound &&
+      !isCancelledBeforeShipping(order),
+  )

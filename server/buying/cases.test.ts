@@ -97,6 +97,17 @@ test('a return is approved, sent back and refunded', async () => {
   expect((await details()).products[0]!.can_aftersales_count).toBe(1)
 })
 
+test('a refunded piece does not count towards the limit of a flash sale', async () => {
+  const twoPieces = orderOf(100201, { nums: 2 }, { order_type: 3 })
+  const { shopper, claim, info } = await buy(OrderStatus.received, twoPieces)
+  const again = orderOf(100201, {}, { order_type: 3, init_ts: 2000 })
+  const one = await claim(1, 1)
+  expect(await shopper.order(again)).toContain('每人限购2件')
+  shopper.now += 10 * MINUTE
+  expect((await info(one)).info.status).toBe(2)
+  expect(await shopper.order(again)).toMatch(/^\d+$/)
+})
+
 test.each([
   ['piece by piece', [1, 1, 1]],
   ['in part, and then cancelled', [1, 0]],

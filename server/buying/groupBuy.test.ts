@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { day } from '../seed/time'
 import { resetStore, store } from '../store'
+import { isNewcomer } from './buyer'
 import { orderOf, paymentIdIn, Shopper } from './fixture'
 import { completePayment } from './payments'
 
@@ -66,6 +67,21 @@ test('orders are shipped when their team is complete, and a payment that comes t
   first.shopper.now += 7200
   expect((await first.state(order))[0]).toBe(OrderStatus.shipped)
   expect(await third.order(2, team)).toContain('已满员')
+})
+
+test('a user still counts as new after a failed team, and after deliveries of a subscription card', async () => {
+  const { order, pay, state, shopper } = person(50)
+  const user = store.users.find(({ id }) => id === 50)!
+  const number = await order(2)
+  const completeOrder = await pay(number)
+  completeOrder()
+  expect(isNewcomer(user)).toBe(false)
+  store.orders.at(-1)!.type = OrderType.bound
+  expect(isNewcomer(user)).toBe(true)
+  store.orders.at(-1)!.type = OrderType.groupBuy
+  shopper.now += 2 * 86400
+  expect((await state(number))[0]).toBe(OrderStatus.closed)
+  expect(isNewcomer(user)).toBe(true)
 })
 
 test('an unpaid order is cancelled and its goods are released when its team is full', async () => {
