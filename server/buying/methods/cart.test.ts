@@ -18,7 +18,9 @@ test('the same goods with the same delivery method are one line, limited by the 
   await shopper.request('cart.add', { product_id: LANTERN, nums: 2 })
   const [line, ...others] = (await cart()).list
   expect([line!.nums, others.length]).toEqual([3, 0])
-  await expect(shopper.request('cart.add', { product_id: LANTERN, nums: 9999 })).rejects.toThrow('库存不足')
+  await expect(shopper.request('cart.add', { product_id: LANTERN, nums: 9999 })).rejects.toThrow(
+    '购物车已有3件',
+  )
   await expect(shopper.request('cart.setnums', { id: line!.id, nums: 0 })).rejects.toThrow('购买数量')
 })
 

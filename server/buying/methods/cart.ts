@@ -47,7 +47,8 @@ function addGoods(fields: RequestOf<'cart.add'>, call: Call) {
   const existing = store.cartLines.find((line) => isSameLine(line, choice))
   // An add-on is not added to its line again, for example if the first reply was lost.
   if (addOnOf && existing) return existing.id
-  if (nums + (existing?.nums ?? 0) > sku.stock) refuse('库存不足')
+  const inCart = existing?.nums ?? 0
+  if (nums + inCart > sku.stock) refuse(inCart ? `库存仅${sku.stock}件，购物车已有${inCart}件` : '库存不足')
   if (addOnOf)
     checkAddOns([...countedLines(user.id, call.now), { sku, goods, nums, price: 0, isAddOn: true }])
 
