@@ -1,5 +1,6 @@
 import { api } from '@/config/api'
 import { pendingResult, openForResult, type NewAddress } from '@/config/common/pageResults'
+import { rememberPage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import { ownerId } from '@/config/session'
 import type { ShipAddress } from '@/contract/addresses'
@@ -7,14 +8,22 @@ import { modal } from '@/kit/ui'
 
 export type Destination = Pick<ShipAddress, 'id' | 'area_id'>
 
-/** Shows nothing if another user than `owner` is signed in by now. */
-export function notifyAddressDeleted(owner: number | null) {
-  if (owner === ownerId()) void modal({ content: '原收货地址已删除，请核对新的收货地址', showCancel: false })
+/**
+ * Returns a function that tells the user of a deleted address. It waits until no other page covers this one, and does
+ * nothing if this one has closed or another user is signed in by then.
+ */
+export function deletedAddressNotice() {
+  const owner = ownerId()
+  const here = rememberPage()
+  return async () => {
+    if ((await here.whenOnTop()) && owner === ownerId())
+      void modal({ content: '原收货地址已删除，请核对新的收货地址', showCancel: false })
+  }
 }
 
 /** A delivery address, kept in the data of a component. */
 export function addressChoice() {
-  const owner = ownerId()
+  const notifyDeleted = deletedAddressNotice()
   return {
     /** Undefined until known; null if the user has no address. */
     address: pendingResult('address') as NewAddress | null | undefined,
@@ -45,7 +54,7 @@ export function addressChoice() {
       if (this.kept && !match) {
         // The address may have been added after this request was sent.
         if (this.address !== chosen) return this.load()
-        notifyAddressDeleted(owner)
+        void notifyDeleted()
       }
       this.restoredId = undefined
       return (this.address = match ?? addresses.find(({ is_def }) => is_def === 1) ?? addresses[0] ?? null)

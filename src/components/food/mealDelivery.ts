@@ -1,8 +1,7 @@
 import { api } from '@/config/api'
-import { notifyAddressDeleted } from '@/components/checkout/addressChoice'
+import { deletedAddressNotice } from '@/components/checkout/addressChoice'
 import { pendingResult } from '@/config/common/pageResults'
 import { ws_direction } from '@/config/location'
-import { ownerId } from '@/config/session'
 import type { FoodStore } from '@/contract/v2foods'
 import type { ShipAddress } from '@/contract/addresses'
 import {
@@ -35,7 +34,7 @@ export async function estimateRide(
  * checkout.
  */
 export function mealDelivery() {
-  const owner = ownerId()
+  const notifyDeleted = deletedAddressNotice()
   return {
     store: null as FoodStore | null,
     /** Undefined until loaded. */
@@ -69,7 +68,7 @@ export function mealDelivery() {
       if (!isLoaded) return this.choose(address)
       this.restoredId = undefined
       const known = this.addresses!.find(({ id }) => id === kept)
-      if (kept && !known) notifyAddressDeleted(owner)
+      if (kept && !known) void notifyDeleted()
       await this.choose(known ?? this.nearest())
     },
     async reload() {
