@@ -23,6 +23,7 @@ export function addOnStatus() {
       const isRunning = activity?.state === RUNNING
       this.activity = isRunning ? activity : null
       if (isRunning || leaveTimer) return isRunning
+      if (topPage() !== page) return false
       toast(activity?.state || '未知错误')
       leaveTimer = setTimeout(() => {
         if (topPage() === page) goBack()
