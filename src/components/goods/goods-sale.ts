@@ -42,7 +42,8 @@ const MINUTE = 60_000
 
 /** Choice of the user. `sku` and `store` are ids. */
 interface Choice {
-  sku: number
+  /** Missing as long as the user has chosen none. */
+  sku?: number
   store?: number
   g_ship_method: number
   buyType: BuyType
@@ -72,6 +73,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
   let isSignedIn = false
   /** The choice from before a reload of the app. */
   let restored: Choice | undefined
+  let isSkuChosen = false
 
   const sale = reactive({
     goods: null as GoodsRecord | null,
@@ -103,9 +105,11 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
     offer: computed(
       (): Offer | null => sale.goods && currentOffer(sale.goods, sale.now, undefined, sale.flash),
     ),
-    sheetOffer: computed(
-      (): Offer | null => sale.goods && currentOffer(sale.goods, sale.now, sale.buyType, sale.flash),
-    ),
+    sheetOffer: computed((): Offer | null => {
+      const { goods, now, buyType, is_gift, flash } = sale
+      // A gift has its normal price during a flash sale, too.
+      return goods && currentOffer(goods, now, buyType, is_gift && flash?.phase === 'open' ? null : flash)
+    }),
     afterCoupons: computed((): CouponPrice | null => {
       const { goods, offer, now } = sale
       const held = sale.v2couponlist.filter(({ coupon }) => isOpenAt(coupon, now))
@@ -128,10 +132,17 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       const { goods, buyType, nums } = sale
       if (!goods) return restored
       const { product, select_store, g_ship_method } = goods
-      return { sku: product.id, store: select_store?.id, g_ship_method, buyType, nums }
+      return {
+        sku: isSkuChosen ? product.id : undefined,
+        store: select_store?.id,
+        g_ship_method,
+        buyType,
+        nums,
+      }
     },
     set kept(choice) {
       restored = choice
+      isSkuChosen = Boolean(choice?.sku)
     },
 
     /** Keeps the choice of the user: load the item with the SKU in `kept`, if there is one. */
@@ -153,6 +164,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
 
     /** Shows the known data at once. If nothing is known, resolves to the result of `refreshSku`. */
     async selectSku(product_id: number): Promise<boolean> {
+      isSkuChosen = true
       const known = sale.spes_desc.find(({ id }) => id === product_id)
       if (known) sale.goods = withSku(sale.goods!, skuWithOwnPrice(known))
       limitQuantity()
@@ -255,8 +267,10 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
     const order = addToCart(sale.goods!, sale.sheetOffer!, sale.nums)
     if (order.problem !== undefined) return toast(order.problem)
     const { fields } = order
+    const { buyType } = sale
     if (!(await sendOnce(['cart', fields], (tap_id) => api.cart_add({ ...fields, tap_id })))) return
-    sale.hideModal()
+    // The user may have opened the sheet again for another purpose.
+    if (sale.buyType === buyType) sale.hideModal()
     await onAdded?.()
     toast('加入成功')
   }
