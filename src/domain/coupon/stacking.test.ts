@@ -52,6 +52,7 @@ test('accepts a coupon only if its goods reach the threshold and cost more than 
   expect(usable(lines, coupon(10, 7, { discount_condition: 10001 }))).toBe(false)
   expect(usable(lines, coupon(99, 7))).toBe(true)
   expect(usable(lines, coupon(100, 7))).toBe(false)
+  expect(usable(lines, coupon(0, 7))).toBe(false)
   expect(usable([line(1, 60), line(2, 40, { is_markup_sku: 1 })], coupon(60, 7))).toBe(false)
   expect(usable(lines, coupon(1, 8, { scope_limit_merchant_id: '1' }))).toBe(false)
 })
@@ -95,6 +96,26 @@ describe('shop and platform coupons together', () => {
     const own = chooseForPlatform(stack.platform, stack.platformCoupons[0]!)
     const settled = replacePlatformCoupons([goods], stack.shops, own, stack.platformCoupons)
     expect(settled).toMatchObject({ isReplaced: true, platform: { amount: 900 } })
+  })
+
+  test.each([
+    ['no shop coupon', [12], 100],
+    ['a smaller shop coupon', [12, 10, 5], 105],
+    ['a smaller platform coupon', [60], 105],
+  ])('save as much as possible, here with %s', (_which, ofShops, saved) => {
+    const lines = [line(1, 59), line(2, 25, { nums: 2 })]
+    const held = [...ofShops.map((yuan) => coupon(yuan, 7)), coupon(100, 1), coupon(45, 1)]
+    const { shops, platform, ...offered } = stackCoupons([shop(...lines)], held)
+    expect(shops[0]!.amount + platform.amount).toBe(saved * 100)
+    expect([...offered.shopCoupons, ...offered.platformCoupons]).toHaveLength(held.length)
+  })
+
+  test('keep the coupon of a shop whose goods do not become free', () => {
+    const other = { products: { merchant_id: 2 }, children: [line(3, 100, {}, 2)] }
+    const ofOther = coupon(5, 7, { merchant_id: 2 })
+    const held = [coupon(12, 7), ofOther, coupon(95, 2, { scope_limit_cates_id: '1' }), coupon(1, 1)]
+    const { shops, platform } = stackCoupons([shop(line(1, 100)), other], held)
+    expect([shops[0]!.amount, shops[1]!.amount, platform.amount]).toEqual([0, 500, 9500])
   })
 
   test('ignore a line without a price', () => {

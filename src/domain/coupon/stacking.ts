@@ -82,20 +82,39 @@ export function stackCoupons<Line extends StackLine>(
   const lines = bought.flatMap((shop) => shop.children)
   const usable = usableCoupons(lines, userCoupons)
   const shopCoupons = usable.filter((coupon) => !isPlatform(coupon))
-  const choices = bought.map((shop) => bestForShop(shop, shopCoupons))
   const platformCoupons = usable.filter(isPlatform)
-  const { platform } = replacePlatformCoupons(
-    lines,
-    choices,
-    bestForPlatform(platformCoupons),
-    platformCoupons,
-  )
-  return { shopCoupons, platformCoupons, shops: choices, platform }
+  return { shopCoupons, platformCoupons, ...bestTogether(bought, shopCoupons, platformCoupons) }
 }
 
 /**
+ * The best coupons of each shop, and the best of the platform that can be used with them. If an even better one would
+ * make a product free, compares the result with that without the shop coupons for this product.
+ */
+function bestTogether(
+  shops: StackShop[],
+  shopCoupons: UsableCoupon[],
+  platformCoupons: UsableCoupon[],
+): Pick<Stack, 'shops' | 'platform'> {
+  const lines = shops.flatMap((shop) => shop.children)
+  const choices = shops.map((shop) => bestForShop(shop, shopCoupons))
+  const best = bestForPlatform(platformCoupons)
+  const { platform } = replacePlatformCoupons(lines, choices, best, platformCoupons)
+  const stack = { shops: choices, platform }
+  const ofShops = choices.flatMap((shop) => shop.coupons)
+  const free = findFreeProduct(lines, [...ofShops, ...best.coupons])
+  const inTheWay = free ? ofShops.filter((coupon) => coupon.covers(free)) : []
+  if (!inTheWay.length) return stack
+  const others = shopCoupons.filter((coupon) => !inTheWay.includes(coupon))
+  const other = bestTogether(shops, others, platformCoupons)
+  return savingOf(other) > savingOf(stack) ? other : stack
+}
+
+const savingOf = ({ shops, platform }: Pick<Stack, 'shops' | 'platform'>) =>
+  platform.amount + sum(shops.map(({ amount }) => amount))
+
+/**
  * Coupons whose threshold is reached by the lines in their scope, not counting add-ons. These lines must also cost more
- * than the discount.
+ * than the discount, which must not be 0.
  */
 export function usableCoupons(lines: StackLine[], userCoupons: UserCoupon[]): UsableCoupon[] {
   const counted = lines
@@ -107,7 +126,7 @@ export function usableCoupons(lines: StackLine[], userCoupons: UserCoupon[]): Us
     const covers = scopeOf(record.coupon)
     const scoped = sum(counted.map(({ product, amount }) => (covers(product) ? amount : 0)))
     const discount = discountOn(record.coupon, scoped)
-    return scoped < record.coupon.discount_condition || scoped <= discount
+    return !discount || scoped < record.coupon.discount_condition || scoped <= discount
       ? []
       : [{ record, discount, scoped, covers }]
   })
@@ -179,7 +198,12 @@ export function estimatePrice(line: StackLine, shop: CouponChoice, platform: Cou
 
 const ROUNDING_ERROR = 1e-9
 
-/** Replaces platform coupons as long as a line with a price would be free with them, according to `remainingShare`. */
+/** The first product with a price that would be free with these coupons, according to `remainingShare`. */
+const findFreeProduct = (lines: StackLine[], coupons: UsableCoupon[]) =>
+  lines.find((line) => lineAmount(line) > 0 && remainingShare(line.products, coupons) <= ROUNDING_ERROR)
+    ?.products
+
+/** Replaces platform coupons as long as a product would be free with them. */
 export function replacePlatformCoupons(
   lines: StackLine[],
   shops: CouponChoice[],
@@ -187,13 +211,9 @@ export function replacePlatformCoupons(
   platformCoupons: UsableCoupon[],
 ): { platform: CouponChoice; isReplaced: boolean } {
   const ofShops = shops.flatMap((shop) => shop.coupons)
-  const priced = lines.filter((line) => lineAmount(line) > 0)
-  for (const { products } of priced) {
-    if (remainingShare(products, [...ofShops, ...platform.coupons]) > ROUNDING_ERROR) continue
-    const covering = platform.coupons.find((coupon) => coupon.covers(products))
-    if (!covering) continue
-    const others = platformCoupons.filter(({ record }) => record.coupon.id !== covering.record.coupon.id)
-    return { ...replacePlatformCoupons(lines, shops, bestForPlatform(others), others), isReplaced: true }
-  }
-  return { platform, isReplaced: false }
+  const free = findFreeProduct(lines, [...ofShops, ...platform.coupons])
+  const covering = free && platform.coupons.find((coupon) => coupon.covers(free))
+  if (!covering) return { platform, isReplaced: false }
+  const others = platformCoupons.filter(({ record }) => record.coupon.id !== covering.record.coupon.id)
+  return { ...replacePlatformCoupons(lines, shops, bestForPlatform(others), others), isReplaced: true }
 }

@@ -48,6 +48,17 @@ test.each([
     [9500, undefined, 1],
   ],
   ['Leaves out a discount above the price', [coupon(1, 101)], null],
+  ['Leaves out a coupon without a discount', [coupon(1, 0)], null],
+  [
+    'Leaves out the shop coupon if a larger one of the platform does not fit beside it',
+    [coupon(1, 95), coupon(2, 10, 0, ofShop), coupon(3, 5)],
+    [500, undefined, 1],
+  ],
+  [
+    'Takes a smaller shop coupon if the largest one of the platform fits beside it',
+    [coupon(1, 95), coupon(2, 10, 0, ofShop), coupon(3, 4, 0, ofShop)],
+    [100, 3, 1],
+  ],
   ['Leaves out coupons for listed shops', [coupon(1, 5, 0, { scope_limit_type: 8 })], null],
   ['Leaves out coupons of another shop', [coupon(1, 5, 0, { merchant_id: 4 })], null],
   [

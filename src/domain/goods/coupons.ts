@@ -17,13 +17,6 @@ interface Chosen {
   discount: Cents
 }
 
-/** The coupon with the largest discount up to `max`; the first of equal ones. */
-function findBest(coupons: Chosen[], max: Cents) {
-  return coupons
-    .filter(({ discount }) => discount <= max)
-    .reduce<Chosen | null>((held, one) => (held && held.discount >= one.discount ? held : one), null)
-}
-
 export interface CouponPrice {
   price: Cents
   shop: Chosen | null
@@ -31,24 +24,25 @@ export interface CouponPrice {
 }
 
 /**
- * Price of one piece with the user's best coupon of the shop and the best one of the platform. Null if none can be
- * used.
+ * Lowest price of one piece with at most one of the user's coupons of the shop, and one of the platform. Null if none
+ * can be used.
  */
 export function couponPrice(held: UserCoupon[], goods: GoodsRecord, price: Cents): CouponPrice | null {
   const usable = held
     .filter(({ coupon }) => price >= coupon.discount_condition && appliesTo(coupon, goods))
-    .map((record) => ({ record, discount: discountOn(record.coupon, price) }))
-  const shop = findBest(
-    usable.filter(({ record }) => record.coupon.merchant_id),
-    price,
-  )
-  const rest = price - (shop?.discount ?? 0)
-  const platform = findBest(
-    usable.filter(({ record }) => !record.coupon.merchant_id),
-    rest,
-  )
-  if (!shop && !platform) return null
-  return { price: rest - (platform?.discount ?? 0), shop, platform }
+    .map((record): Chosen => ({ record, discount: discountOn(record.coupon, price) }))
+    .filter(({ discount }) => discount > 0 && discount <= price)
+    // Of equal ones, the first is used.
+    .sort((one, other) => other.discount - one.discount)
+  const ofPlatform = usable.filter(({ record }) => !record.coupon.merchant_id)
+  const ofShop = usable.filter(({ record }) => record.coupon.merchant_id)
+  const choices = [...ofShop, null].map((shop) => {
+    const rest = price - (shop?.discount ?? 0)
+    const platform = ofPlatform.find(({ discount }) => discount <= rest) ?? null
+    return { price: rest - (platform?.discount ?? 0), shop, platform }
+  })
+  const best = choices.reduce((best, one) => (one.price < best.price ? one : best))
+  return best.price < price ? best : null
 }
 
 /** Coupons on offer for an item: those of the platform come first, each group sorted by threshold. */
