@@ -76,8 +76,9 @@ describe('unpaid orders of a user', () => {
     const shopper = new Shopper()
     store.orders = []
     store.skus.get(SKU)!.stock = 1000
-    expect(await shopper.order(orderOf(SKU, { nums: 201 }))).toContain('最多200件')
-    for (let at = 1; at <= 10; at++) await shopper.order(orderOf(SKU, {}, { init_ts: at }))
+    for (let at = 1; at <= 9; at++) await shopper.order(orderOf(SKU, {}, { init_ts: at }))
+    expect(await shopper.order(orderOf(SKU, { nums: 192 }, { init_ts: 10 }))).toContain('待付款的商品最多')
+    await shopper.order(orderOf(SKU, {}, { init_ts: 10 }))
     expect(await shopper.order(orderOf(SKU, {}, { init_ts: 11 }))).toContain('待付款')
     expect([unpaidOrders().length, stock()]).toEqual([10, 990])
   })
