@@ -15,7 +15,7 @@ export const db = {
   get<Key extends keyof Stored>(key: Key): Stored[Key] | '' | false {
     try {
       const value = readKey(key) ?? ''
-      return (value && isPerWindow(key) ? windowValue(key, value) : value) as Stored[Key]
+      return (isPerWindow(key) ? windowValue(key, value) : value) as Stored[Key]
     } catch {
       return false
     }
