@@ -171,6 +171,17 @@ test('points move to the replacement of exchanged goods, and are refunded with i
   expect(user!.points).toBe(points)
 })
 
+test.each([OrderStatus.shipped, OrderStatus.received])(
+  'an order in status %i is done when all its pieces have been exchanged',
+  async (status) => {
+    const { details, claim, sendBack } = await buy(status)
+    await sendBack(await claim(3, 1))
+    expect((await details()).order_status).toBe(status)
+    await sendBack(await claim(3, 1, '运输中损坏'))
+    expect((await details()).order_status).toBe(OrderStatus.done)
+  },
+)
+
 test('a replacement is refunded at the price that was paid, and cannot be exchanged again', async () => {
   const [user] = store.users
   user!.redPacket = 0

@@ -5,6 +5,7 @@ import { resetStore, store } from '../store'
 import { isNewcomer } from './buyer'
 import { orderOf, paymentIdIn, Shopper } from './fixture'
 import { completePayment } from './payments'
+import { setStatus } from './setStatus'
 
 beforeEach(resetStore)
 
@@ -133,6 +134,18 @@ test('orders are refunded when their team is not complete in time', async () => 
   expect(notice).toMatchObject({ content: expect.stringContaining('228 元已原路退回') })
   second.shopper.now += 86400
   expect(await second.order(2, team)).toContain('已失效')
+})
+
+test('a team for new users accepts one whose first team has failed', async () => {
+  goods().groupBuy!.newcomersSince = 0
+  const [starter, newcomer] = [person(1), person(99)]
+  await openTeam(newcomer)
+  starter.shopper.now = newcomer.shopper.now += 86400
+  const { team } = await openTeam(starter)
+  expect(await newcomer.order(2, team)).toMatch(/^\d+$/)
+  const buyer = person(98)
+  setStatus(await buyer.order(2), OrderStatus.toShip, buyer.shopper.now)
+  expect(await buyer.order(2, team)).toContain('仅限新用户')
 })
 
 test('a new member pays the price of the team, whatever the request says', async () => {

@@ -1,10 +1,13 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { OrderStatus } from '../../src/contract/codes'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
 import type { OrderRequest } from '../../src/contract/v2order'
+import { todayOf } from '../../src/domain/hotel/stay'
 import { eventsOf } from '../../src/domain/order/parcel'
 import { orderDetails } from '../../src/domain/order/details'
 import { hasRows } from '../../src/domain/order/rows'
 import { orderEntries } from '../../src/domain/order/state'
+import { stayRequest } from '../past/stays'
+import { day } from '../seed/time'
 import { resetStore, store } from '../store'
 import type { Buyer } from './buyer'
 import { orderOf, paymentIdIn, Shopper } from './fixture'
@@ -66,6 +69,68 @@ describe('an unpaid order reserves its goods, coupons and red packet', () => {
     await place(new Shopper())
     expect(await new Shopper().order(orderOf(SKU, {}, { init_ts: 2000 }))).toContain('库存不足')
   })
+})
+
+/** Goods for teams of two. */
+const GROUP_BUY = 1014
+
+function teamOrder(other_group_id = 0, init_ts = 1000) {
+  const params = JSON.stringify({ number: 2, other_group_id })
+  return orderOf(GROUP_BUY * 100 + 1, {}, { order_type: OrderType.groupBuy, params, init_ts })
+}
+
+describe('the time for the payment ends with', () => {
+  test.each<[string, (shopper: Shopper, end: number) => Promise<string>]>([
+    [
+      'a presale',
+      (shopper, end) => {
+        store.goods.get(1012)!.presale!.until = end
+        return shopper.order(orderOf(101201))
+      },
+    ],
+    [
+      'a group buy',
+      (shopper, end) => {
+        store.goods.get(GROUP_BUY)!.groupBuy!.until = end
+        return shopper.order(teamOrder())
+      },
+    ],
+    [
+      'a team',
+      (shopper, end) => {
+        const [team] = store.goods.get(GROUP_BUY)!.groupBuy!.teams
+        team!.until = end
+        return shopper.order(teamOrder(team!.id))
+      },
+    ],
+    [
+      'the day of arrival in a hotel',
+      async (shopper, end) => {
+        const [start, next] = [end - DAY, end].map((at) => todayOf(new Date(at * 1000)))
+        const request = stayRequest({ rate_code: 'RAIN-2', start: start!, end: next! })
+        return (await shopper.request('hotelorder.create', request)).data.order_id
+      },
+    ],
+  ])('%s', async (_offer, order) => {
+    const shopper = new Shopper()
+    const end = day(shopper.now, 1)
+    shopper.now = end - 10 * MINUTE
+    const order_id = await order(shopper, end)
+    const { orders } = (await shopper.request('order.details', { order_id })).data
+    expect(orders[0]!.remaining_time).toBe(10 * MINUTE)
+  })
+})
+
+test.each<[string, (init_ts: number) => OrderRequest]>([
+  ['a flash sale', (init_ts) => orderOf(140201, {}, { order_type: OrderType.flashSale, init_ts })],
+  ['a presale', (init_ts) => orderOf(101201, {}, { init_ts })],
+  ['a group buy', (init_ts) => teamOrder(0, init_ts)],
+  ['points', (init_ts) => orderOf(110201, {}, { is_use_point: 1, award_id: 104, init_ts })],
+])('the limit per user of %s names the order that the user already has', async (_offer, request) => {
+  const shopper = new Shopper()
+  const placed_order_id = await shopper.order(request(1))
+  const { data } = await shopper.request('v2order.create', request(2))
+  expect(data).toMatchObject({ status: 0, msg: expect.stringContaining('每人限购1'), placed_order_id })
 })
 
 describe('unpaid orders of a user', () => {

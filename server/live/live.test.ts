@@ -1,14 +1,14 @@
 import { EventEmitter } from 'node:events'
-import { readFileSync } from 'node:fs'
+import { copyFileSync, readFileSync, utimesSync } from 'node:fs'
 import { beforeEach, expect, test } from 'vitest'
 import type { WebSocket } from 'ws'
 import { Shopper } from '../buying/fixture'
 import { deleteClosedAccounts } from '../people/accountClosure'
 import { resetStore, store } from '../store'
 import { thisSecond } from '../time'
-import { setUploadFolder } from '../uploads'
+import { createRecordingFile, setUploadFolder } from '../uploads'
 import { banAnchor } from './anchoring'
-import { liveStreamOf } from './rooms'
+import { liveStreamOf, recoverRooms } from './rooms'
 
 beforeEach(() => {
   resetStore()
@@ -75,6 +75,17 @@ test('viewers keep the last recording of a shop until its next live stream start
   expect(await seen(id)).toMatchObject({ record_url: '', live_status: 1 })
   const [liked] = (await viewer.request('video.likes_video', { uid: 2, page: 1, limit: 10 })).data
   expect(await seen(liked!.id)).toMatchObject({ record_url: '/films/last.wav' })
+})
+
+test('a live stream that the server has cut off ended with its film, not with the next start', async () => {
+  const room = store.liveRooms.get((await open(new Shopper(1))).data.id)!
+  const { path } = createRecordingFile(1, room.growing)
+  const at = thisSecond() - 7 * 86400
+  copyFileSync('server/broadcast/take.mp4', path)
+  utimesSync(path, at + 1800, at + 1800)
+  Object.assign(room, { at, isPrepared: false })
+  recoverRooms()
+  expect(room.endedAt - at).toBe(1800)
 })
 
 test('the recording of a shop stays when the account of its anchor is deleted', () => {

@@ -82,7 +82,11 @@ test('the points of an order are refunded when it is closed unpaid, and when it 
   expect(balance()).toBe(300)
 
   const order = await ask(3)
+  const exchangeCount = async () =>
+    (await user.request('v2point.detail', { id: String(BADGE.offer) })).data.exchange_count
+  expect(await exchangeCount(), 'an order that still has to be paid').toBe(0)
   completePayment((await user.pay(order)).id, user.now)
+  expect(await exchangeCount()).toBe(1)
   expect(balance()).toBe(20)
   const exchanges = async () => (await user.request('user.pointexchangelog', { page: 1, limit: 15 })).data
   expect(await exchanges()).toHaveLength(1)

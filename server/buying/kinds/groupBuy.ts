@@ -60,8 +60,9 @@ const kind = goodsKind({
   hasNoCoupons: true,
   isShippedFree: true,
   complete(plan, lines, input) {
-    const team = readTeam(lines[0]!.goods, input)
-    const until = paymentDeadline(input.now, findTeam(team.id)?.until)
+    const { goods } = lines[0]!
+    const team = readTeam(goods, input)
+    const until = paymentDeadline(input.now, (findTeam(team.id) ?? goods.groupBuy!).until)
     return { ...plan, team, dues: plan.dues.map((due) => ({ ...due, until })) }
   },
   readyAt: (order) => teamOf(order)?.fullAt || Infinity,

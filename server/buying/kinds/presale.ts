@@ -1,12 +1,13 @@
 import { toYuan } from '../../../src/domain/money'
 import { refuse } from '../../call'
+import { paymentDeadline } from '../orders'
 import { goodsKind } from './goods'
 
 /** Goods that are sold before they are made. They are paid at once, or with a deposit and a later balance. */
 export const presale = goodsKind({
   terms({ presale: offer, id, name }, sku, { now }) {
     if (!offer) return refuse('预售商品请单独购买')
-    if (now < offer.from || now > offer.until) refuse(`“${name}”不在预售时间内`)
+    if (now < offer.from || now >= offer.until) refuse(`“${name}”不在预售时间内`)
     return { price: sku.price, takes: [{ from: 'presale', id, units: 1 }], limit: offer.quota }
   },
   check(lines) {
@@ -14,12 +15,12 @@ export const presale = goodsKind({
   },
   hasNoCoupons: true,
   hasNoRedPacket: true,
-  complete(plan, lines) {
+  complete(plan, lines, { now }) {
     const { goods, nums } = lines[0]!
     const { from, until, balanceFrom, balanceUntil, shipsBy, ...offer } = goods.presale!
     const deposit = offer.deposit * nums
     const counts = (offer.depositCounts || offer.deposit) * nums
-    const due = plan.dues[0]!
+    const due = { ...plan.dues[0]!, until: paymentDeadline(now, until) }
     const balance = { amount: due.amount - counts, from: balanceFrom, until: balanceUntil, paidAt: 0 }
     return {
       ...plan,
@@ -44,7 +45,7 @@ export const presale = goodsKind({
       ...listed,
       order_id: id,
       pre_start_at: from,
-      pre_end_at: dues[0]!.paidAt ? until : dues[0]!.until,
+      pre_end_at: dues[0]!.until,
       last_delivery_at: shipsBy,
     }
     return { listed: { presale: listed }, details: { presale } }

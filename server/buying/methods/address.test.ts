@@ -1,8 +1,23 @@
 import { beforeEach, expect, test } from 'vitest'
-import { resetStore } from '../../store'
+import { resetStore, store } from '../../store'
 import { Shopper } from '../fixture'
 
 beforeEach(resetStore)
+
+test('the first address is the default one, also if its request comes twice', async () => {
+  const user = new Shopper(2)
+  store.addresses = []
+  const save = (detail_info: string) => {
+    const place = { id: 0, area_id: 310104, detail_info, is_def: 2 }
+    return user.request('user.saveusership', { ...place, user_name: '阿青', tel_number: '13800000001' })
+  }
+  for (const place of ['澜园路 1 号', '澜园路 1 号', '枫林路 9 号']) await save(place)
+  const { data } = await user.request('user.getusership', {})
+  expect(data.map(({ address, is_def }) => [address, is_def])).toEqual([
+    ['澜园路 1 号', 1],
+    ['枫林路 9 号', 2],
+  ])
+})
 
 test('addresses for meals are saved separately from those for parcels', async () => {
   const user = new Shopper(2)

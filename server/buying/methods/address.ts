@@ -57,19 +57,17 @@ export const address: Handlers = {
 
   'user.saveusership': (form, call) => {
     if (isMealForm(form)) return saveMealAddress(form, call)
-    const fields = readForm(form)
-    const isSame = (one: Address) => isDeepStrictEqual({ ...one, ...fields, isDefault: true }, one)
-    // The first address is the default one, also if it is sent again.
-    if (ownAddresses(call).every(isSame)) fields.isDefault = true
-    // An equal record is not saved twice, for example if the first reply was lost.
-    const known = ownAddresses(call).find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
-    if (known) return known.id
-    if (ownAddresses(call).length >= MAX_ADDRESSES)
-      refuse(`最多保存${MAX_ADDRESSES}个地址，请先删除不用的地址`)
-    const added = { ...fields, id: ++store.lastId, userId: call.requireUser().id }
-    store.addresses.push(added)
-    clearOtherDefaults(added)
-    return added.id
+    const { isDefault, ...fields } = readForm(form)
+    const own = ownAddresses(call)
+    // An equal address is not saved twice, for example if the first reply was lost.
+    let saved = own.find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
+    if (!saved) {
+      if (own.length >= MAX_ADDRESSES) refuse(`最多保存${MAX_ADDRESSES}个地址，请先删除不用的地址`)
+      saved = { ...fields, id: ++store.lastId, userId: call.requireUser().id, isDefault: !own.length }
+      store.addresses.push(saved)
+    }
+    if (isDefault) clearOtherDefaults(Object.assign(saved, { isDefault }))
+    return saved.id
   },
 
   'user.editship': (form, call) => {
