@@ -4,6 +4,7 @@ import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { bookedHotel, bookedStay } from '../hotel/wire'
 import { store } from '../store'
+import { canClaim } from './kinds'
 import { Outcome, partOf, Process, returnAddress, Role } from './cases'
 import { paidFor, partAmount } from './orders'
 import { wireLine } from './wire'
@@ -16,23 +17,26 @@ const typeNames: Record<number, string> = {
   [ClaimType.cancel]: '取消订单',
 }
 
-function statusTexts(one: Case): [name: string, note: string] {
+function statusTexts(one: Case, now: number): [name: string, note: string] {
   const { status, process, type, refund = 0, replacement } = one
   if (status === Outcome.done)
     return replacement
       ? ['换货完成', '新的商品已经寄出，请留意查收']
       : ['退款完成', `退款 ¥${toYuan(refund)} 已原路退回`]
   if (status === Outcome.refused) return ['商家未同意', String(one.steps[0]!.content.remark)]
-  if (status === Outcome.over) return ['售后关闭', '申请已撤销或超时，您可以重新申请']
+  if (status === Outcome.over) {
+    const { order, part } = partOf(one)
+    return ['售后关闭', `申请已撤销或超时${canClaim(order, part, now) ? '，您可以重新申请' : ''}`]
+  }
   if (process === Process.user)
     return ['请寄回商品', `商家已同意${typeNames[type]}，请在时限内寄回并填写快递单号`]
   if (process === Process.returning) return ['等待商家收货', '商家收到商品后会尽快处理']
   return ['等待商家处理', '商家会尽快审核您的申请']
 }
 
-function caseState(one: Case): CaseState {
+function caseState(one: Case, now: number): CaseState {
   const { order, part } = partOf(one)
-  const [user_status_name, user_process_note] = statusTexts(one)
+  const [user_status_name, user_process_note] = statusTexts(one, now)
   const chosen =
     one.type === ClaimType.cancel ? part.lines.map(({ id, nums }) => ({ lineId: id, nums })) : one.items
   return {
@@ -56,10 +60,10 @@ function caseState(one: Case): CaseState {
   }
 }
 
-export function listedCase(one: Case): ListedCase {
+export function listedCase(one: Case, now: number): ListedCase {
   const { order, part } = partOf(one)
   return {
-    ...caseState(one),
+    ...caseState(one, now),
     merchant_name: store.merchants.get(part.merchantId)!.name,
     order_info: { order_type: order.type, order_amount: toYuan(partAmount(part)) },
     ...(part.stay && { hotel: bookedStay(part, part.stay) }),
@@ -103,7 +107,7 @@ export function caseInfo(one: Case, now: number): AfterSalesInfo {
   const names = roleNames(one)
   return {
     info: {
-      ...caseState(one),
+      ...caseState(one, now),
       order_id: part.id,
       process: isOpen ? one.process : 0,
       remaining_time: isOpen ? Math.max(0, one.stepUntil - now) : 0,

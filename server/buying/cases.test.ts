@@ -268,6 +268,26 @@ test('claims are possible until 15 days after the goods have arrived, also for e
   await expect(claim(2, 1)).rejects.toThrow('超过可售后数量')
 })
 
+test('another claim is possible for three days after one has ended, but not a month after the goods have arrived', async () => {
+  const { shopper, details, claim, info } = await buy(OrderStatus.received)
+  const withdraw = async (one: { aftersales_id: string }) => {
+    await shopper.request('order.cancelaftersales', { ...one, order_id: '', merchant_id: 101 })
+    return (await info(one)).info.user_process_note
+  }
+  const claimAfter = async (days: number) => {
+    shopper.now += days * DAY
+    return claim(2, 1)
+  }
+  const one = await claimAfter(13)
+  store.settings.shopAnswersIn = 30 * DAY
+  shopper.now += 3 * DAY
+  expect(await withdraw(one)).toContain('重新申请')
+  const another = await claimAfter(2)
+  shopper.now += 13 * DAY
+  expect(await withdraw(another)).not.toContain('重新申请')
+  expect((await details()).order_status).toBe(OrderStatus.done)
+})
+
 test('a deposit is refunded as it was paid, even if it took more off the price', async () => {
   const { shopper, claim, info } = await buy(OrderStatus.toShip, orderOf(101201))
   const one = await claim(4, 0)

@@ -178,3 +178,14 @@ test('a subscription card can be bought, and used by another user', async () => 
   // Deliveries of a subscription cannot be ordered.
   expect(await shopper.order(orderOf(110101, {}, { order_type: OrderType.bound }))).toBe('该订单类型暂未开放')
 })
+
+test('neither an unused card nor a paused subscription keeps an account open', async () => {
+  const order_id = await friend.order(orderOf(TEA_CARD, { ship_method: 2 }, { uship_id: 3 }))
+  completePayment((await friend.pay(order_id)).id, friend.now)
+  const { sign } = (await friend.request('card.index', MONTHLY)).data
+  const first_day = timeToDate(friend.now + 3 * DAY, true)
+  await friend.request('card.confirm', { code: MONTHLY.code, sign, first_day, round_day: 1, uship_id: 3 })
+  await expect(friend.request('user.cancellation', {})).rejects.toThrow('订阅卡')
+  store.subscriptions.at(-1)!.isPaused = true
+  await friend.request('user.cancellation', {})
+})

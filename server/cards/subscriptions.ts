@@ -110,12 +110,13 @@ function deliver(subscription: Subscription, at: number) {
 
 const isOver = ({ orderIds, goodsId }: Subscription) => orderIds.length >= cardGoods(goodsId).rounds
 
-export const hasDeliveriesLeft = (subscription: Subscription) => !isOver(subscription)
+/** Whether further deliveries will come. */
+export const isActive = (subscription: Subscription) => !subscription.isPaused && !isOver(subscription)
 
 /** Places the orders of all deliveries that are due, except for paused subscriptions. */
 export function advanceSubscriptions(now: number) {
   for (const one of store.subscriptions)
-    while (!one.isPaused && !isOver(one)) {
+    while (isActive(one)) {
       const due = dueAt(one, one.orderIds.length)
       if (due > now) break
       deliver(one, Math.max(due, one.at))

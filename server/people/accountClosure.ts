@@ -5,7 +5,7 @@ import { isUnderWay, kindOf } from '../buying/kinds'
 import { cancelOrder, hasPayment, isUnpaid } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { isPrizeOnItsWay } from '../buying/logistics'
-import { hasDeliveriesLeft } from '../cards/subscriptions'
+import { isActive } from '../cards/subscriptions'
 import { closeRoom, openRoomOf } from '../live/rooms'
 import { store, type User } from '../store'
 import { deleteUploadsOf } from '../uploads'
@@ -42,7 +42,7 @@ export function closeAccount(user: User, now: number) {
     )
   )
     refuse('您还有礼物或奖品在路上，收到后再注销')
-  if (store.subscriptions.some((one) => one.userId === id && hasDeliveriesLeft(one)))
+  if (store.subscriptions.some((one) => one.userId === id && isActive(one)))
     refuse('您的订阅卡还在配送中，结束后再注销')
   for (const order of orders) cancelOrder(order, '账号已注销', now)
 

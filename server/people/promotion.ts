@@ -4,7 +4,7 @@ import { sum, toYuan } from '../../src/domain/money'
 import { maskNumber } from '../../src/domain/text'
 import { timeToDate } from '../../src/domain/time'
 import { readText } from '../buying/input'
-import { kindOf } from '../buying/kinds'
+import { canClaim } from '../buying/kinds'
 import { findOpenCase, paidFor, originalOrderOf } from '../buying/orders'
 import type { Order, OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
@@ -49,11 +49,8 @@ const FINISHED: number[] = [OrderStatus.done, OrderStatus.evaluated]
  * Whether the buyer can still cancel or return the part: some kinds allow that after they are done. A deleted account
  * cannot.
  */
-function canReturn({ mobile }: Invited, order: Order, part: OrderPart, now: number) {
-  const kind = kindOf(order)
-  const isOpen = findOpenCase(part) || kind.isCancellable?.(order, part, now)
-  return mobile && (isOpen || part.lines.some((line) => kind.claimablePieces?.(part, line, order)))
-}
+const canReturn = ({ mobile }: Invited, order: Order, part: OrderPart, now: number) =>
+  mobile && (findOpenCase(part) || canClaim(order, part, now))
 
 /**
  * Purchases that have earned commission, the latest first. A part of an order does not count as long as any of it can

@@ -7,7 +7,7 @@ import { couponDefinition } from '../buying/coupons'
 import type { HeldCoupon } from '../buying/records'
 import { readText } from '../buying/input'
 import { oncePerTap } from '../buying/oncePerTap'
-import { planFromRequest } from '../buying/kinds'
+import { canEvaluate, planFromRequest } from '../buying/kinds'
 import { postalAddress } from '../buying/kinds/draft'
 import { isCancelledBeforeShipping } from '../buying/orders'
 import { submitPurchase } from '../buying/purchase'
@@ -101,6 +101,11 @@ const findExchange = (orderId: string) =>
  */
 const pointsUser = ({ token, user, requireUser }: Call) => (token ? requireUser() : user)
 
+const countEvaluations = (userId: number | undefined, now: number) =>
+  store.orders
+    .filter((order) => order.userId === userId)
+    .flatMap((order) => order.parts.filter((part) => !part.isDeleted && canEvaluate(order, part, now))).length
+
 export const pointMethods: Handlers = {
   'v2point.index'({ range, ...page }, call) {
     const { now, origin } = call
@@ -117,7 +122,7 @@ export const pointMethods: Handlers = {
           asi: Object.fromEntries((user ? signedDays(user) : []).map((date) => [date, true])),
         },
       },
-      tasks: { data: tasksOf(user, now, origin) },
+      tasks: { data: tasksOf(user, countEvaluations(user?.id, now), now, origin) },
       range_list: ranges,
       expired: user ? expiringNext(user, now) : [],
       alert_message: { data: alert ? { last_alert_message: alert } : {} },

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
+import { dayAfter, todayOf } from '../../src/domain/hotel/stay'
 import { readCentre } from '../../src/domain/points/centre'
 import { orderOf, Shopper } from '../buying/fixture'
 import { applyDueChanges } from '../buying/dueChanges'
 import { completePayment } from '../buying/payments'
+import { stayRequest } from '../past/stays'
 import { resetStore, store } from '../store'
 import { day } from '../seed/time'
 import { movePoints } from './points'
@@ -118,6 +120,18 @@ test('unspent points expire, and the oldest are spent first', async () => {
   await user.request('v2point.exchange', { id: 11 })
   applyDueChanges(user.now + 20 * DAY)
   expect(store.users[0]!.points).toBe(points - 300)
+})
+
+test('the points center counts finished stays among the orders to evaluate, as the order list does', async () => {
+  const user = shopper(1)
+  const start = dayAfter(todayOf(new Date(user.now * 1000)), 1)
+  const stay = stayRequest({ rate_code: 'RAIN-2', start, end: dayAfter(start, 1) }, 1, 1000)
+  const { order_id } = (await user.request('hotelorder.create', stay)).data
+  completePayment((await user.pay(order_id)).id, user.now)
+  user.now += 3 * DAY
+  const { tasks } = (await user.request('v2point.index', {})).data
+  expect(tasks!.data.find(({ type }) => type === 'comment')).toMatchObject({ count: 1 })
+  expect((await user.request('order.getorderstatusnum', { ids: '4' })).data).toMatchObject({ 4: 1 })
 })
 
 test('users are reminded of signing in once a day, unless they have signed in', async () => {

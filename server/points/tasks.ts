@@ -1,4 +1,4 @@
-import { MarkType, OrderStatus } from '../../src/contract/codes'
+import { MarkType } from '../../src/contract/codes'
 import type { PointTask } from '../../src/contract/v2point'
 import { sum } from '../../src/domain/money'
 import { paidFor } from '../buying/orders'
@@ -37,9 +37,8 @@ export function rewardOrder(order: Order, part: OrderPart, now: number) {
   if (user) movePoints(user, Math.floor(paid / 100), 'order', `购买“${part.lines[0]!.name}”`, now)
 }
 
-export function tasksOf(user: User | null, now: number, origin: string): PointTask[] {
-  const parts = store.orders.filter(({ userId }) => userId === user?.id).flatMap((order) => order.parts)
-  const toEvaluate = parts.filter(({ status, isDeleted }) => status === OrderStatus.received && !isDeleted)
+/** `evaluations`: number of order parts that the user can evaluate. */
+export function tasksOf(user: User | null, evaluations: number, now: number, origin: string): PointTask[] {
   const tasks: PointTask[] = [
     {
       type: 'sign',
@@ -61,7 +60,7 @@ export function tasksOf(user: User | null, now: number, origin: string): PointTa
       desc: '写下使用感受，晒图得20积分',
       icon: icon('wax-seal.plum'),
       status: false,
-      count: toEvaluate.length,
+      count: evaluations,
     },
     {
       type: 'share_app',

@@ -106,7 +106,9 @@ export const food: OrderKind = {
   },
   advance(order, now) {
     for (const part of order.parts) {
-      if (HANDED_OVER.includes(part.status) && now >= claimsUntil(part)) part.meal!.isSettled = true
+      const { isSettled } = part.meal!
+      if (!isSettled && HANDED_OVER.includes(part.status) && now >= claimsUntil(part))
+        part.meal!.isSettled = true
       const stages = stagesOf(part)
       const at = stages.findIndex(([status]) => status === part.status)
       // No further stage begins while an after-sales claim is open.

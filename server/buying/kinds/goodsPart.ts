@@ -17,10 +17,21 @@ import type { OrderDescription } from './kind'
 const DAY = 86400
 const RECEIPT_TIMEOUT = 10 * DAY
 const EXTENSION = 7 * DAY
-/** How long after-sales claims are possible after a part was received, in seconds. An open claim can extend it. */
+/** How long after-sales claims are possible after a part was received, in seconds. */
 const CLAIM_PERIOD = 15 * DAY
-/** End of `CLAIM_PERIOD` for a part that was received, in Unix seconds. */
-export const claimsUntil = ({ receivedAt, changedAt }: OrderPart) => (receivedAt ?? changedAt) + CLAIM_PERIOD
+/** How long another claim is possible after the last step of one, for example to correct a withdrawn claim. */
+const NEXT_CLAIM_PERIOD = 3 * DAY
+const MAX_CLAIM_PERIOD = 30 * DAY
+
+/** Until when after-sales claims are possible for a part that was received, in Unix seconds. */
+export function claimsUntil({ id, receivedAt, changedAt }: OrderPart) {
+  const from = receivedAt ?? changedAt
+  const lastSteps = store.cases.filter(({ partId }) => partId === id).map(({ steps }) => steps[0]!.at)
+  return Math.min(
+    Math.max(from + CLAIM_PERIOD, ...lastSteps.map((at) => at + NEXT_CLAIM_PERIOD)),
+    from + MAX_CLAIM_PERIOD,
+  )
+}
 /** Goods can be collected until the end of the 90th day after their payment. Then uncollected ones are refunded. */
 export const codeExpiry = ({ paidAt }: Order) => day(paidAt, 91) - 1
 /** Delay before the user can evaluate goods whose collection is over, in seconds. */

@@ -62,6 +62,18 @@ const UNDELIVERED: number[] = [
 export const isUnderWay = (order: Order, part: OrderPart, now: number) =>
   kindOf(order).isUnderWay?.(order, part, now) ?? UNDELIVERED.includes(part.status)
 
+export const canEvaluate = (order: Order, part: OrderPart, now: number) =>
+  part.status === OrderStatus.received || Boolean(kindOf(order).canEvaluate?.(part, now))
+
+/** Whether the user can cancel the part, or make a claim for any of its pieces. */
+export function canClaim(order: Order, part: OrderPart, now: number) {
+  const kind = kindOf(order)
+  return (
+    Boolean(kind.isCancellable?.(order, part, now)) ||
+    part.lines.some((line) => kind.claimablePieces?.(part, line, order))
+  )
+}
+
 /**
  * Type of the requested order. The app does not send it for all kinds: some are recognised by other fields, or by their
  * goods.

@@ -16,8 +16,6 @@ const { plan, preview } = goodsKind({
   },
 })
 
-const UNUSED = 1
-
 const cardsOf = ({ id, lines }: OrderPart) =>
   [...store.subscriptionCards.values()]
     .filter(({ orderId }) => orderId === id)
@@ -29,7 +27,7 @@ const cardsOf = ({ id, lines }: OrderPart) =>
         card_name: name,
         card_id_txt: `${id.slice(-6)}${String(n + 1).padStart(2, '0')}`,
         price: toYuan(price),
-        exchange_status: isUsed ? 2 : UNUSED,
+        exchange_status: isUsed ? 2 : 1,
         exchange_status_txt: isUsed ? '已兑换' : '未兑换',
       }
     })
@@ -50,10 +48,6 @@ export const subscription: OrderKind = {
       changeStatus(part, OrderStatus.done, now)
     }
   },
-  // The order cannot be deleted while it has unused cards, because the app finds them only through the order.
-  isUnderWay: (_order, part) =>
-    part.status === OrderStatus.done &&
-    cardsOf(part).some(({ exchange_status }) => exchange_status === UNUSED),
   describeOrder: (_order, part) => ({ part: { vcard: cardsOf(part), is_virtual: 1 } }),
 }
 

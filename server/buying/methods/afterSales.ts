@@ -95,7 +95,7 @@ export const afterSales: Handlers = {
     const rows = store.cases
       .filter((one) => one.userId === id && isListed(one.status) && (!wanted || one.partId === wanted))
       .sort((one, other) => other.at - one.at)
-    return { list: pageOf(rows, fields).map(listedCase) }
+    return { list: pageOf(rows, fields).map((one) => listedCase(one, call.now)) }
   },
 
   'order.cancelaftersales': ({ aftersales_id }, call) => {

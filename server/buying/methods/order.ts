@@ -4,7 +4,7 @@ import { freightRates } from '../freight'
 import { piecesToCollect } from '../codes'
 import { isPublished, evaluationPoints, readEvaluations } from '../comments'
 import { readText } from '../input'
-import { isUnderWay, kindOf } from '../kinds'
+import { canEvaluate, isUnderWay, kindOf } from '../kinds'
 import { extendReceipt, receive } from '../kinds/goodsPart'
 import { couriers, trackParcel } from '../logistics'
 import { cancelOrder, findOrder, findPart, hasPayment, isUnpaid, linesOf, changeStatus } from '../orders'
@@ -41,9 +41,6 @@ interface Filter {
   order_type?: number
   goods_name?: string
 }
-
-const canEvaluate = (order: Order, part: OrderPart, now: number) =>
-  part.status === OrderStatus.received || Boolean(kindOf(order).canEvaluate?.(part, now))
 
 /**
  * Whether a part belongs under a status of the list. Parts that can be evaluated are also listed as received. Evaluated
@@ -162,7 +159,11 @@ export const order: Handlers = {
     const { order: found, part } = findPart(call.requireUser(), fields.order_ids, fields.merchant_id)
     if (isUnpaid(found) || isUnderWay(found, part, call.now)) refuse('该订单暂不可删除')
     // The card numbers are only shown in the order.
-    if (part.goods?.cards.some(({ isUsed }) => !isUsed)) refuse('还有未使用的卡密，暂不可删除')
+    const subscriptionCards = [...store.subscriptionCards.values()].filter(
+      ({ orderId }) => orderId === part.id,
+    )
+    if ([...(part.goods?.cards ?? []), ...subscriptionCards].some(({ isUsed }) => !isUsed))
+      refuse('还有未使用的卡密，暂不可删除')
     const deleted = part.status === OrderStatus.cancelled ? found.parts : [part]
     for (const one of deleted) one.isDeleted = true
     return null

@@ -73,3 +73,18 @@ export interface ClaimedLine extends OrderLine {
   /** The collection to which the claim is limited, if there is one. */
   $select_verify_log?: CodeUse | null
 }
+
+/** The given line of the orders, or all of their lines. */
+export function claimedLines(orders: SubOrder[], line?: OrderLine): ClaimedLine[] {
+  const { order_status } = orders[0]!
+  return orders.flatMap(({ order_id, merchant_id, products }) =>
+    products
+      .filter(({ id }) => !line || id === line.id)
+      .map((one) => ({
+        ...one,
+        order_id: one.order_id ?? order_id,
+        merchant_id: one.merchant_id ?? merchant_id,
+        order_status,
+      })),
+  )
+}
