@@ -88,7 +88,14 @@ export type FirstGenerationCoupon = Omit<FirstCoupon, 'is_get'>
 export interface FirstCouponClaim {
   userId: number
   couponId: number
+  /** Dates of the coupon when it was claimed. Those of the coupon on offer move each day. */
+  dates: Pick<FirstGenerationCoupon, 'stime' | 'etime' | 'start_time' | 'end_time'>
 }
+
+export const claimFirstCoupon = (
+  userId: number,
+  { id, stime, etime, start_time, end_time }: FirstGenerationCoupon,
+): FirstCouponClaim => ({ userId, couponId: id, dates: { stime, etime, start_time, end_time } })
 
 export interface Pack {
   id: number
@@ -337,6 +344,8 @@ export interface RedPacketEntry extends Portion {
   /** Negative when spent or expired. */
   amount: number
   remark: string
+  /** Set when the user has paid with the amount before, and gets it back. */
+  isReturned?: true
 }
 
 export interface BuyingRecords {

@@ -12,10 +12,11 @@ export function changeRedPacket(
   remark: string,
   now: number,
   until?: number,
+  isReturned?: true,
 ): Spent[] {
   if (!amount) return []
   user.redPacket += amount
-  const entry: RedPacketEntry = { userId: user.id, at: now, amount, remark }
+  const entry: RedPacketEntry = { userId: user.id, at: now, amount, remark, isReturned }
   const spent = amount < 0 ? spend(store.redPacketEntries, user.id, -amount) : []
   store.redPacketEntries.push(until ? { ...entry, lasting: { until, left: amount } } : entry)
   return spent
@@ -29,7 +30,7 @@ export function returnRedPacket(order: Order, amount: number, remark: string, no
     const part = Math.min(rest, portion.left)
     portion.left -= part
     rest -= part
-    changeRedPacket(user, part, remark, now, refundExpiry(portion, now))
+    changeRedPacket(user, part, remark, now, refundExpiry(portion, now), true)
   }
 }
 

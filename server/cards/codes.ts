@@ -55,6 +55,8 @@ function wonGoods(skuId: number, nums: number): Redemption['goods'] {
 /** Goods are redeemed when the user has entered an address. Until then, another user can still redeem the card. */
 const isRedeemed = ({ goods, address }: Redemption) => !goods || !!address
 
+const isListed = ({ at }: Redemption, now: number) => at > now - HISTORY_SECONDS
+
 /**
  * A repeated request returns the same redemption: for goods until somebody has entered an address, otherwise for
  * `REPEAT_SECONDS`.
@@ -72,7 +74,8 @@ function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank =
   )
   const known = store.redemptions.find((one) => one.userId === user.id && one.code === code)
   if (known && (known.goods ? !keys.isUsed : now < known.at + REPEAT_SECONDS)) return known
-  if (keys.isUsed) refuse(known && isRedeemed(known) ? '您已兑换过该卡，请在兑换记录中查看' : USED)
+  if (keys.isUsed)
+    refuse(known && isRedeemed(known) && isListed(known, now) ? '您已兑换过该卡，请在兑换记录中查看' : USED)
 
   const redemption: Redemption = {
     id: ++store.lastId,
@@ -193,7 +196,7 @@ export const codes: Handlers = {
 
   'exchange.my_exchange': (fields, call) =>
     pageOf(
-      redemptionsOf(call).filter(({ at }) => at > call.now - HISTORY_SECONDS),
+      redemptionsOf(call).filter((one) => isListed(one, call.now)),
       fields,
     ).map((one) => recordOf(one, call.now)),
 

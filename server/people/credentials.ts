@@ -65,7 +65,7 @@ export function sendCode(mobile: string, { now, sender }: Client) {
   const last = store.smsCodes.get(mobile)
   if (last && now < last.at + CODE_DELAY) refuse('验证码已发送，请稍后再试')
   const sent = (last?.sent ?? 0) + 1
-  if (sent > MAX_UNUSED_CODES) refuse('今天发送的验证码太多了，请明天再试')
+  if (sent > MAX_UNUSED_CODES) refuse('发送的验证码太多了，请24小时后再试')
   if (!useAttempts({ [`codes from ${sender}`]: MAX_CODES_PER_SENDER }, now))
     refuse('验证码发送太频繁，请稍后再试')
   const code = String(randomInt(100000, 1000000))

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { OrderStatus } from '../../src/contract/codes'
 import { dayAfter, todayOf } from '../../src/domain/hotel/stay'
 import { timeToDate } from '../../src/domain/time'
 import { orderOf, Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
+import { setStatus } from '../buying/setStatus'
 import { stayRequest } from '../past/stays'
 import { resetStore, store } from '../store'
 import { countVisit } from './promotion'
@@ -23,12 +25,16 @@ async function register(invitecode: string) {
   return new Shopper(store.users.at(-1)!.id)
 }
 
+const saveAddress = async (friend: Shopper) => {
+  const area = { area_id: 310104, detail_info: '澜园路 1 号', is_def: 1 }
+  const address = { id: 0, ...area, user_name: '阿青', tel_number: MOBILE }
+  return (await friend.request('user.saveusership', address)).data
+}
+
 test('a purchase of an invited user earns commission when it can no longer be returned', async () => {
   const promoter = new Shopper(2)
   const friend = await register('he3t7q')
-  const area = { area_id: 310104, detail_info: '澜园路 1 号', is_def: 1 }
-  const address = { id: 0, ...area, user_name: '阿青', tel_number: MOBILE }
-  const uship_id = (await friend.request('user.saveusership', address)).data
+  const uship_id = await saveAddress(friend)
   const order = await friend.order(orderOf(100101, {}, { uship_id }))
   const payment = await friend.pay(order)
   completePayment(payment.id, friend.now)
@@ -54,6 +60,43 @@ test('a purchase of an invited user earns commission when it can no longer be re
     orders: 0,
     list: [],
   })
+})
+
+test('commission counts in the month in which it was earned, for the pieces that were not returned', async () => {
+  const promoter = new Shopper(2)
+  const friend = await register('he3t7q')
+  const [year, month] = [new Date().getFullYear(), new Date().getMonth()]
+  // Three weeks later, in the next month, the goods can no longer be returned.
+  friend.now = new Date(year, month + 2, 1).getTime() / 1000 - 5 * DAY
+  const order_id = await friend.order(orderOf(100301, { nums: 2 }, { uship_id: await saveAddress(friend) }))
+  for (const status of [OrderStatus.toShip, OrderStatus.received]) setStatus(order_id, status, friend.now)
+  const { merchant_id, products } = (await friend.request('order.details', { order_id })).data.orders[0]!
+  const item = { id: products[0]!.id, product_status: 2, nums: 1, reason: '商品有瑕疵', images: '' }
+  const items = [{ ...item, refund: 0 as const }]
+  await friend.request('order.addaftersalesv2', { type: 1, order_id, merchant_id, items })
+
+  promoter.now = friend.now + 21 * DAY
+  expect((await promoter.request('user.commission', {})).data).toMatchObject({ month_order: 1 })
+  const earnedIn = async (at: number) => {
+    const date = timeToDate(at, true).slice(0, 7)
+    const fields = { page: 1, limit: 15, s_date: date, e_date: date }
+    return (await promoter.request('user.commission_detail', fields)).data.list
+  }
+  expect(await earnedIn(friend.now)).toEqual([])
+  expect(await earnedIn(promoter.now)).toMatchObject([
+    { goods_amount: '168.00', order_detail: [{ nums: 1 }] },
+  ])
+})
+
+test('a red packet that comes back from an unpaid order does not count as received', async () => {
+  const friend = await register('he3t7q')
+  const uship_id = await saveAddress(friend)
+  const promoter = new Shopper(2)
+  const receivers = async () =>
+    (await promoter.request('user.invite_data', {})).data.map((row) => row.当日领取红包人数)
+  await friend.order(orderOf(100301, {}, { uship_id, is_use_red_pck: true }))
+  promoter.now += DAY
+  expect(await receivers()).toEqual([0, 1])
 })
 
 test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([

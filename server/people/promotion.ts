@@ -72,6 +72,10 @@ function earningsOf(promoter: User, now: number): Earning[] {
     .sort((one, other) => other.order.at - one.order.at)
 }
 
+/** When the commission was earned: an evaluation changes only `changedAt`. */
+const earnedAt = ({ part: { status, receivedAt, changedAt } }: Earning) =>
+  status === OrderStatus.evaluated ? (receivedAt ?? changedAt) : changedAt
+
 const totals = (earnings: Earning[]) => ({
   orders: earnings.length,
   total: toYuan(sum(earnings.map(({ paid }) => paid))),
@@ -136,7 +140,7 @@ export const promotion: Handlers = {
     const month = monthOf(call.now)
     const invited = invitedBy(user)
     const earnings = earningsOf(user, call.now)
-    const [now, allTime] = [earnings.filter(({ order }) => monthOf(order.at) === month), earnings].map(totals)
+    const [now, allTime] = [earnings.filter((one) => monthOf(earnedAt(one)) === month), earnings].map(totals)
     return {
       month_invite: invited.filter(({ invitation }) => monthOf(invitation!.at) === month).length,
       month_order: now!.orders,
@@ -151,19 +155,21 @@ export const promotion: Handlers = {
 
   'user.commission_detail'(fields, call) {
     const [from, until] = [readText(fields.s_date), readText(fields.e_date)]
-    const earnings = earningsOf(call.requireUser(), call.now).filter(({ order }) => {
-      const month = monthOf(order.at)
+    const earnings = earningsOf(call.requireUser(), call.now).filter((one) => {
+      const month = monthOf(earnedAt(one))
       return month >= from && month <= until
     })
     const list = pageOf(earnings, fields, 15).map(({ buyer, order, part, paid, commission }) => ({
       user_mobile: buyer.mobile ? maskNumber(buyer.mobile) : '已注销用户',
       create_time: timeToDate(order.at),
-      order_detail: part.lines.map(({ image, name, price, nums }) => ({
-        image_url: image,
-        name,
-        amount: toYuan(price),
-        nums,
-      })),
+      order_detail: part.lines
+        .filter(({ nums, claimed }) => nums > claimed)
+        .map(({ image, name, price, nums, claimed }) => ({
+          image_url: image,
+          name,
+          amount: toYuan(price),
+          nums: nums - claimed,
+        })),
       goods_amount: toYuan(paid),
       commission: toYuan(commission),
     }))
@@ -177,12 +183,14 @@ export const promotion: Handlers = {
     const isInvited = ({ userId }: { userId: number }) => invited.some(({ id }) => id === userId)
     const openings = [...store.openings.values()].filter(isInvited)
     const earnings = earningsOf(user, call.now)
-    const received = store.redPacketEntries.filter((entry) => entry.amount > 0 && isInvited(entry))
+    const received = store.redPacketEntries.filter(
+      (entry) => entry.amount > 0 && !entry.isReturned && isInvited(entry),
+    )
     return Array.from({ length: STATISTICS_DAYS }, (_, ago) => dayOf(call.now - ago * 86400))
       .map((day, ago) => {
         const visits = store.inviteVisits.get(`${user.id} ${day}`)
         const packets = received.filter(({ at }) => dayOf(at) === day)
-        const buyers = earnings.filter(({ part }) => dayOf(part.changedAt) === day)
+        const buyers = earnings.filter((one) => dayOf(earnedAt(one)) === day)
         const figures = {
           页面访问人数: visits?.visitors.length ?? 0,
           页面访问次数: visits?.count ?? 0,

@@ -130,7 +130,7 @@ test('the points center counts finished stays among the orders to evaluate, as t
   completePayment((await user.pay(order_id)).id, user.now)
   user.now += 3 * DAY
   const { tasks } = (await user.request('v2point.index', {})).data
-  expect(tasks!.data.find(({ type }) => type === 'comment')).toMatchObject({ count: 1 })
+  expect(tasks!.data!.find(({ type }) => type === 'comment')).toMatchObject({ count: 1 })
   expect((await user.request('order.getorderstatusnum', { ids: '4' })).data).toMatchObject({ 4: 1 })
 })
 

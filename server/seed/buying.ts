@@ -2,7 +2,7 @@ import type { Address, BuyingRecords, CartLine } from '../buying/records'
 import type { Category, Goods } from '../records'
 import { byId } from './byId'
 import { seedCoupons, seedHeldCoupons, seedPacks } from './coupons'
-import { firstCouponClaims, seedFirstCoupons } from './firstCoupons'
+import { seedFirstCouponClaims, seedFirstCoupons } from './firstCoupons'
 import { seedMealAddresses } from './food/addresses'
 import { seedBuyerAddresses } from './selling'
 import { daysAgo } from './time'
@@ -107,7 +107,7 @@ export function seedBuying(now: number, shop: { categories: Category[]; goods: G
     packs: byId(seedPacks(now)),
     heldCoupons: seedHeldCoupons(now, coupons),
     firstCoupons: byId(seedFirstCoupons(now)),
-    firstCouponClaims: firstCouponClaims(),
+    firstCouponClaims: seedFirstCouponClaims(now),
     orders: [],
     payments: new Map(),
     cases: [],

@@ -1,6 +1,6 @@
 import type { CodedParam } from '../../src/contract/coupon'
 import { timeToDate } from '../../src/domain/time'
-import type { FirstCouponClaim, FirstGenerationCoupon } from '../buying/records'
+import { claimFirstCoupon, type FirstGenerationCoupon } from '../buying/records'
 import { merchantIds, seedMerchants, type MerchantName } from './merchants'
 import { day } from './time'
 
@@ -40,9 +40,8 @@ const plans: Plan[] = [
   { id: 14, name: '半亩丝满减', shop: 'banmu', gives: off(15), when: [from(150)] },
 ]
 
-/** Coupons that the first user has claimed. */
-export const firstCouponClaims = (): FirstCouponClaim[] =>
-  [1, 2, 3, 11].map((couponId) => ({ userId: 1, couponId }))
+/** Ids of the coupons that the first user has claimed. */
+const CLAIMED = [1, 2, 3, 11]
 
 export function seedFirstCoupons(now: number): FirstGenerationCoupon[] {
   const names = new Map(seedMerchants().map(({ id, name }) => [id, name]))
@@ -65,3 +64,8 @@ export function seedFirstCoupons(now: number): FirstGenerationCoupon[] {
     }
   })
 }
+
+export const seedFirstCouponClaims = (now: number) =>
+  seedFirstCoupons(now)
+    .filter(({ id }) => CLAIMED.includes(id))
+    .map((coupon) => claimFirstCoupon(1, coupon))

@@ -1,5 +1,6 @@
 import { sum, toCents } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
+import { spend } from '../expiry'
 import type { Coupon } from '../buying/records'
 import { pointExpiry, type PointEntry, type PointOffer, type PointReason } from '../points/records'
 import { sized, stillLife } from '../pictures/addresses'
@@ -104,8 +105,8 @@ const OTHER_ENTRIES: [days: number, points: number, reason: PointReason, remark:
   [61, 256, 'order', '购物奖励'],
 ]
 
-/** Points that are almost two years old, and will expire soon. */
-const OLDEST = { days: 718, points: 120 }
+/** Points that are almost two years old. What the first user has not spent of them will expire soon. */
+const OLDEST = { days: 718, points: 700 }
 
 export const seedSignIns = (now: number) => new Map([[1, { day: timeToDate(day(now, -1), true), days: 4 }]])
 
@@ -126,6 +127,7 @@ export function seedPointEntries(now: number, users: User[]): PointEntry[] {
       entry(1, day(now, -days, 15), points, reason, remark),
     ),
   ]
+  for (const { amount } of first) if (amount < 0) spend(first, 1, -amount)
   return users
     .filter(({ points }) => points)
     .flatMap(({ id, points }) => {

@@ -1,4 +1,5 @@
 import { api } from '@/config/api'
+import { rememberPage } from '@/config/common/navigation'
 import { oneAtATime } from '@/domain/oneAtATime'
 
 /**
@@ -10,7 +11,8 @@ export function whenSignedIn() {
   let isSignedIn = false
   return (step: () => void) =>
     work.run(async () => {
+      const here = rememberPage()
       isSignedIn ||= Boolean(await api.user_info())
-      if (isSignedIn) step()
+      if (isSignedIn && here.isOnTop()) step()
     })
 }

@@ -6,7 +6,11 @@ const MAX_TIMER_DELAY = 2 ** 31 - 1
 /** Countdown on the page of an order or an after-sales claim, in whose data it is created. */
 export function orderClock() {
   let timer: ReturnType<typeof setTimeout>
-  onScopeDispose(() => clearTimeout(timer))
+  let isStopped = false
+  onScopeDispose(() => {
+    isStopped = true
+    clearTimeout(timer)
+  })
   return {
     /** Time of the last call of `start`, and end of the countdown (0 for none), by the server's clock. */
     now: 0,
@@ -16,7 +20,7 @@ export function orderClock() {
       clearTimeout(timer)
       this.now = shopTime()
       this.until = seconds > 0 ? this.now + seconds * 1000 : 0
-      if (this.until) timer = setTimeout(load, Math.min(seconds * 1000, MAX_TIMER_DELAY))
+      if (this.until && !isStopped) timer = setTimeout(load, Math.min(seconds * 1000, MAX_TIMER_DELAY))
     },
   }
 }

@@ -9,6 +9,7 @@ import {
   factsOfEntry,
   headerOf,
   isBalanceOpen,
+  isUnclaimedGift,
   orderAmounts,
   statusLine,
   statusText,
@@ -191,6 +192,7 @@ test('does not show a gift as being packed before it is accepted', () => {
   )
   expect([statusText(unclaimed!), statusLine(unclaimed!, timeLeft(0))]).toEqual(['待领取', ''])
   expect(statusLine(claimed!, timeLeft(0))).toBe('您的宝贝正在打包中~')
+  expect(isUnclaimedGift({ ...unclaimed!, order_status_label: '取消中' })).toBe(false)
 })
 
 test.each<[string, ReturnType<typeof details>]>([

@@ -104,9 +104,15 @@ export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: num
 export const hasCancelRequest = ({ sub }: OrderFacts) =>
   !!sub?.aftersales_list.some((one) => one.type === ClaimType.cancel && one.status === 1)
 
-/** Whether a gift that has to be shipped has no address yet. */
+/** Label of an order while the shop decides about its cancellation. A list shows nothing else of that. */
+const CANCELLING = '取消中'
+
+/** Whether somebody can still claim a gift, which has no address until then. */
 export const isUnclaimedGift = (order: OrderFacts) =>
-  isOrderType(order, 'gift') && hasStatus(order, 'toShip') && !order.ship_area_id
+  isOrderType(order, 'gift') &&
+  hasStatus(order, 'toShip') &&
+  !order.ship_area_id &&
+  order.order_status_label !== CANCELLING
 
 export function statusText(order: OrderFacts) {
   if (isPresale(order) && hasStatus(order, 'unpaid')) {
