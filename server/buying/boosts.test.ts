@@ -58,6 +58,8 @@ test('enough helpers, some of them new customers, unlock the reduced price for o
   await newcomer.help(id)
   expect(await sponsor.state(id)).toMatchObject({ status: 2, new_user: 1, old_user: 2 })
   await expect(third.help(id)).rejects.toThrow('已满')
+  const notices = (await sponsor.shopper.request('user.message', { page: 1, limit: 50 })).data
+  expect(notices.filter(({ code }) => code === 'boost_complete')).toHaveLength(1)
 
   expect(await order(2)).toContain('限购一件')
   const placed = await order()

@@ -1,6 +1,8 @@
-import { OrderStatus } from '../../src/contract/codes'
+import { NoticeGroup, OrderStatus } from '../../src/contract/codes'
 import { refuse } from '../call'
+import { notify } from '../people/notify'
 import { day } from '../seed/time'
+import { shortName } from '../shop/goodsRecords'
 import { store, type Boost, type User } from '../store'
 import { isNewcomer } from './buyer'
 import { addHeldCoupon } from './coupons'
@@ -76,6 +78,15 @@ export function helpBoost(boost: Boost, user: User, now: number) {
   if (!isNew && regularHelpers >= boost.needed - boost.newcomers)
     refuse('剩余名额仅限新用户助力，您也可以发起自己的助力')
   boost.helpers.push({ userId: user.id, avatar: user.avatar, isNew })
+  if (statusOf(boost, now) === 2)
+    notify(boost.userId, {
+      group: NoticeGroup.system,
+      code: 'boost_complete',
+      title: '助力成功',
+      content: `“${shortName(store.goods.get(boost.goodsId)!)}”的助力人数已满，请尽快支付，售完即止`,
+      at: now,
+      jump: `/pages-boost/boost/boost_details?type=1&id=${boost.id}`,
+    })
   const coupon = store.coupons.get(REWARD_COUPON_ID)!
   const hasReward = store.heldCoupons.some(
     (held) => held.userId === user.id && held.couponId === REWARD_COUPON_ID,

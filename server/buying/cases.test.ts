@@ -56,7 +56,7 @@ const refundIn = ({ process_history }: { process_history: { content: string }[] 
 test('a paid order can be cancelled before shipping, and its goods return to the stock', async () => {
   const before = store.skus.get(SKU)!.stock
   const { shopper, details, claim } = await buy(OrderStatus.toShip)
-  await claim(4, 0)
+  const { aftersales_id } = await claim(4, 0)
   expect(await details()).toMatchObject({
     order_status: OrderStatus.toShip,
     order_status_label: '取消中',
@@ -66,7 +66,10 @@ test('a paid order can be cancelled before shipping, and its goods return to the
   shopper.now += 10 * MINUTE
   expect((await details()).order_status).toBe(OrderStatus.closed)
   expect(store.skus.get(SKU)!.stock).toBe(before)
-  expect(await noticeOf(shopper)).toMatchObject({ code: 'refund_success' })
+  expect(await noticeOf(shopper)).toMatchObject({
+    code: 'refund_success',
+    jump_url: `/pages/order/refund_status?id=${aftersales_id}`,
+  })
 })
 
 test('an order is shipped after its cancellation was withdrawn', async () => {

@@ -148,10 +148,10 @@ describe('unpaid orders of a user', () => {
     expect([unpaidOrders().length, stock()]).toEqual([10, 990])
   })
 
-  test('only the latest 50 cancelled orders are kept', async () => {
+  test('only the latest 50 cancelled orders stay when there are 100', async () => {
     const shopper = new Shopper()
     store.orders = []
-    for (let nums = 1; nums <= 60; nums++) await shopper.order(orderOf(SKU, { nums }))
+    for (let nums = 1; nums <= 101; nums++) await shopper.order(orderOf(SKU, { nums }))
     expect([unpaidOrders().length, store.orders.length]).toEqual([1, 51])
   })
 })
@@ -296,6 +296,16 @@ describe('goods from the cart', () => {
       [SKU, false],
     ])
   })
+})
+
+test('a search finds orders whose goods have all its words, also in capital letters', async () => {
+  const shopper = new Shopper()
+  store.orders = []
+  await place(shopper)
+  const search = async (goods_name: string) =>
+    (await shopper.request('order.getorderlist', { status: null, goods_name, page: 1, limit: 20 })).data.count
+  store.orders[0]!.parts[0]!.lines[0]!.name = '月白三才盖碗 景德镇 150ml'
+  expect([await search('盖碗 月白 150ML'), await search('盖碗 天青'), await search('')]).toEqual([1, 0, 1])
 })
 
 test('cancelling an order restores the cart line with the ordered delivery method', async () => {

@@ -86,9 +86,11 @@ const createBuyer = (user: User, request: PurchaseRequest, known: Order | undefi
 /** Maximum number of unpaid orders of one user. Orders with a paid deposit do not count. */
 const MAX_UNPAID_ORDERS = 10
 /**
- * Number of cancelled orders of one user that are kept when they place another, apart from those with a paid deposit.
+ * Number of cancelled orders of one user, apart from those with a paid deposit, at which the oldest are deleted, and
+ * number of those that stay. The next save writes all later orders again, so this must not happen with each order.
  */
-const MAX_CANCELLED_ORDERS = 50
+const MAX_CANCELLED_ORDERS = 100
+const KEPT_CANCELLED_ORDERS = 50
 
 const unpaidOrdersOf = ({ user, replaces }: Buyer) =>
   store.orders.filter(
@@ -109,13 +111,11 @@ function checkUnpaidOrders({ parts }: Plan, buyer: Buyer) {
 }
 
 function deleteOldCancelledOrders({ id }: User) {
-  const deleted = store.orders
-    .filter(
-      (order) =>
-        order.userId === id && order.parts[0]!.status === OrderStatus.cancelled && !hasPayment(order),
-    )
-    .slice(0, -MAX_CANCELLED_ORDERS)
-  if (!deleted.length) return
+  const cancelled = store.orders.filter(
+    (order) => order.userId === id && order.parts[0]!.status === OrderStatus.cancelled && !hasPayment(order),
+  )
+  if (cancelled.length < MAX_CANCELLED_ORDERS) return
+  const deleted = cancelled.slice(0, -KEPT_CANCELLED_ORDERS)
   store.orders = store.orders.filter((order) => !deleted.includes(order))
   for (const payment of store.payments.values())
     if (deleted.some((order) => order.id === payment.orderId)) store.payments.delete(payment.id)

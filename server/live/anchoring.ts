@@ -72,7 +72,9 @@ export const anchoring: Handlers = {
     const user = call.requireUser()
     const rooms = startedRooms(user)
     const banned = bannedUntil(user, call.now)
-    const seconds = sum(rooms.map(({ at, endedAt }) => (endedAt || call.now) - at))
+    // Simulated live streams never end.
+    const filmed = rooms.filter(({ show }) => !show)
+    const seconds = sum(filmed.map(({ at, endedAt }) => (endedAt || call.now) - at))
     return {
       id: user.id,
       user_id: user.id,

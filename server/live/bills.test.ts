@@ -36,11 +36,11 @@ async function buy(source_type: number, id: number, nums = 1, by = buyer, otherS
   return order
 }
 
-/** Claims a refund (1) or an exchange (3) of one piece of the first line of an order. */
-async function claim(type: 1 | 3, order_id: string, by: Shopper) {
+/** Claims a refund (1) or an exchange (3) of one piece of a line of an order. */
+async function claim(type: 1 | 3, order_id: string, by: Shopper, line = 0) {
   setStatus(order_id, OrderStatus.received, by.now)
   const { merchant_id, products } = (await by.request('order.details', { order_id })).data.orders[0]!
-  const item = { id: products[0]!.id, product_status: 2, nums: 1, reason: '破损', refund: 0 as const }
+  const item = { id: products[line]!.id, product_status: 2, nums: 1, reason: '破损', refund: 0 as const }
   const items = [{ ...item, images: '' }]
   return (await by.request('order.addaftersalesv2', { type, order_id, merchant_id, items })).data
     .aftersales_id
@@ -85,6 +85,15 @@ test('returned goods earn no commission', async () => {
   passDays(60)
   expect((await orders()).list[0]).toMatchObject({ order_status_gather: 10, commission: '0.00' })
   expect((await orders(1)).count).toBe(0)
+})
+
+test('a refunded item earns nothing, also while there is a claim for another item of its order', async () => {
+  const order = await buy(2, ROOM, 1, buyer, OTHER_SKU)
+  await claim(1, order, buyer)
+  passDays(1)
+  await claim(1, order, buyer, 1)
+  const commissions = (await orders()).list.map(({ commission }) => Number(commission) > 0)
+  expect(commissions).toEqual([false, true])
 })
 
 test.each([

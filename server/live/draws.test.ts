@@ -38,6 +38,8 @@ test('a follower who joins a draw in time can win, and finds the prize in their 
   expect((await follower.request('user.live_draw_exchange', { page: 1, limit: 15 })).data).toMatchObject([
     { draw_id: id, state: 0 },
   ])
+  const [notice] = (await follower.request('user.message', { page: 1, limit: 1 })).data
+  expect(notice).toMatchObject({ code: 'draw_won', jump_url: '/pages/my/exchange_list?type=2' })
   expect((await follower.request('live.draw', { id })).data).toMatchObject({
     join: { status: 1 },
     winnings: [{ mobile: '138****0001' }],

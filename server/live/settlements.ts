@@ -3,7 +3,7 @@ import { SettlementStatus } from '../../src/domain/live/bill'
 import { percentOf } from '../../src/domain/live/commission'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { isLineRefunded } from '../buying/cases'
+import { isLineRefunded, Outcome } from '../buying/cases'
 import { isCancelledOrRefunded, findOpenCase, paidFor } from '../buying/orders'
 import type { Order, OrderLine, OrderPart } from '../buying/records'
 import { typeBySource } from '../buying/kinds/orderSources'
@@ -85,7 +85,11 @@ export function earningsOf(user: User, now: number): ListedEarning[] {
 
 function earningOf(order: Order, part: OrderPart, line: OrderLine): Omit<ListedEarning, 'isDue'> {
   const isCancelled = CANCELLED.includes(part.status)
-  const isReturned = !findOpenCase(part) && line.claimed === line.nums
+  const hasOpenClaim = store.cases.some(
+    ({ partId, status, items }) =>
+      partId === part.id && status === Outcome.open && items.some(({ lineId }) => lineId === line.id),
+  )
+  const isReturned = !hasOpenClaim && line.claimed === line.nums
   const isLost = isCancelled || isReturned
   // A line without remaining pieces is listed with its original number.
   const nums = isLost ? line.nums : line.nums - line.claimed || line.nums

@@ -47,13 +47,6 @@ function userRecord(user: User, now: number): UserInfo {
 
 export const account: Handlers = {
   'user.info': (_fields, call) => userRecord(call.requireUser(), call.now),
-  'user.red_point'(_fields, { requireUser }) {
-    const { id } = requireUser()
-    const unread = store.chatLines.filter(
-      (line) => line.userId === id && line.from === 'service' && !line.isRead,
-    )
-    return { count: unread.length }
-  },
   'user.shareurl'(_fields, call) {
     const { channel_id, invitecode } = invitationFields(call.requireUser())
     return `/h5/?channel_id=${channel_id}&invitecode=${invitecode}`

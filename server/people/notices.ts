@@ -1,12 +1,12 @@
 import type { Notice, NoticeStatus } from '../../src/contract/notices'
 import { AuthorType, NoticeGroup, OrderStatus, OrderType } from '../../src/contract/codes'
-import { toYuan } from '../../src/domain/money'
+import { sum, toYuan } from '../../src/domain/money'
 import { timestampToDatetime, timeToDate } from '../../src/domain/time'
-import { Outcome, Process } from '../buying/cases'
+import { Outcome, partOf, Process } from '../buying/cases'
 import { kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
 import { findOpenCase, isCancelledBeforeShipping, linesOf, nextDue, partAmount } from '../buying/orders'
-import type { OrderPart } from '../buying/records'
+import type { Case, OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { interactiveNotices } from '../contents/follows'
 import { pageOf } from '../paging'
@@ -21,6 +21,9 @@ const LATE_AFTER = 48 * 3600
 const minuteOf = (seconds: number) => timestampToDatetime(seconds * 1000, 'm月d日 hh:mm')
 
 const RECEIVED_GIFTS_PAGE = '/pages-boost/present/gift_box?type=2'
+
+const claimPage = (one: Case) =>
+  `/pages/${partOf(one).part.stay ? 'hotel/after_sales_details' : 'order/refund_status'}?id=${one.id}`
 
 /** Notices that follow from orders and after-sales claims, and need no records. */
 function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
@@ -93,7 +96,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       title: '订单退款提醒',
       content: `“${name}”的退款 ${one.refund / 100} 元已原路退回`,
       at: one.steps[0]!.at,
-      jump: '',
+      jump: claimPage(one),
     }
   })
   const closedOrders = orders.flatMap((order) => {
@@ -140,7 +143,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
         ? `商家已同意您的申请，请在${minuteOf(one.stepUntil)}前寄回商品并填写快递单号`
         : `商家未同意您的申请：${one.steps[0]!.content.remark}`,
       at: one.steps[0]!.at,
-      jump: `/pages/order/refund_status?id=${one.id}`,
+      jump: claimPage(one),
     }
   })
   const cancelledGifts = gifts.flatMap((order) => {
@@ -172,7 +175,10 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
 
 /** The latest first. */
 function noticesOf(user: User, now: number, group: number, code?: string): NoticeRecord[] {
-  const own = store.notices.filter(({ userId }) => userId === user.id)
+  const own = store.notices.filter(
+    // An invite code can be entered only once.
+    (notice) => notice.userId === user.id && !(notice.code === 'invitation' && user.invitation),
+  )
   return [
     ...own,
     ...(group === NoticeGroup.system ? orderNotices(user, now) : []),
@@ -205,7 +211,18 @@ const alertKey = ({ id }: User, notice: number) => `${id} notice ${notice}`
 const readKey = ({ id }: User, group: number) => `${id} ${group}`
 const readAt = (user: User, group: number) => store.noticesRead.get(readKey(user, group))?.at ?? 0
 
+const countUnread = (user: User, now: number, group: number) =>
+  noticesOf(user, now, group).filter(({ at }) => at > readAt(user, group)).length
+
 export const notices: Handlers = {
+  'user.red_point'(_fields, { requireUser, now }) {
+    const user = requireUser()
+    const chatLines = store.chatLines.filter(
+      (line) => line.userId === user.id && line.from === 'service' && !line.isRead,
+    )
+    const groups = Object.values<number>(NoticeGroup)
+    return { count: chatLines.length + sum(groups.map((group) => countUnread(user, now, group))) }
+  },
   'user.message'({ from, code, ...page }, { requireUser, now }) {
     const group = code ? NoticeGroup.interactive : from ? NoticeGroup.points : NoticeGroup.system
     return pageOf(noticesOf(requireUser(), now, group, code), page, 15).map(toNotice)

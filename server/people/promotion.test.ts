@@ -156,6 +156,15 @@ test('a stay earns no commission while it can be cancelled', async () => {
   expect(await earned()).toBe(1)
 })
 
+test('a new user is asked for an invite code until they have entered one', async () => {
+  const user = await register('')
+  const codes = async () =>
+    (await user.request('user.message', { page: 1, limit: 50 })).data.map(({ code }) => code)
+  expect(await codes()).toContain('invitation')
+  await user.request('user.activationinvite', { code: 'HE3T7Q' })
+  expect(await codes()).not.toContain('invitation')
+})
+
 test('a user can enter one invite code, which must be that of another user', async () => {
   const [one, two] = [new Shopper(1), new Shopper(2)]
   const name = (user: Shopper, code: string) => user.request('user.activationinvite', { code })

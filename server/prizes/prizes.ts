@@ -1,9 +1,11 @@
+import { NoticeGroup } from '../../src/contract/codes'
 import type { LivePrize, Prize as WirePrize } from '../../src/contract/user'
 import { timeToDate } from '../../src/domain/time'
 import { addHeldCoupon, givenCoupon } from '../buying/coupons'
 import { PACKING_TIME, prizeParcel, waybill } from '../buying/logistics'
 import type { Coupon } from '../buying/records'
 import type { LiveDraw, LiveRoom } from '../live/records'
+import { notify } from '../people/notify'
 import { mainSku, yuan } from '../prices'
 import { store, type Goods, type Prize, type User } from '../store'
 
@@ -39,6 +41,15 @@ export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantI
     address: '',
     award: '',
     award_type: 1,
+  })
+  // The winner may have left the room before the draw.
+  notify(userId, {
+    group: NoticeGroup.system,
+    code: 'draw_won',
+    title: '中奖提醒',
+    content: `您在“${title}”的抽奖中中奖了，请填写收货地址`,
+    at: draw.drawnAt,
+    jump: '/pages/my/exchange_list?type=2',
   })
 }
 

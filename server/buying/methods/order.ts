@@ -10,7 +10,7 @@ import { couriers, trackParcel } from '../logistics'
 import { cancelOrder, findOrder, findPart, hasPayment, isUnpaid, linesOf, changeStatus } from '../orders'
 import { isOnSale } from '../coupons'
 import { previewOrder, submitOrder } from '../purchase'
-import type { Order, OrderPart } from '../records'
+import type { Order, OrderLine, OrderPart } from '../records'
 import { listedOrder, orderDetails } from '../wire'
 import { removeOrderedLines } from '../../food/orders'
 import { Refusal, refuse, Reply, type Call, type Handlers } from '../../call'
@@ -55,12 +55,13 @@ function hasListStatus(status: number, order: Order, part: OrderPart, now: numbe
 function matches(order: Order, parts: OrderPart[], filter: Filter, now: number) {
   const { status, ship_method, order_type, goods_name } = filter
   const [first] = parts as [OrderPart]
-  const name = readText(goods_name)
+  const words = readText(goods_name).toLowerCase().split(/\s+/)
+  const hasWords = ({ name }: OrderLine) => words.every((word) => name.toLowerCase().includes(word))
   return (
     (!status || hasListStatus(Number(status), order, first, now)) &&
     (!Number(ship_method) || parts.some(({ way }) => way === Number(ship_method))) &&
     (!Number(order_type) || order.type === Number(order_type)) &&
-    (!name || parts.some((part) => part.lines.some((line) => line.name.includes(name))))
+    parts.some(({ lines }) => lines.some(hasWords))
   )
 }
 
