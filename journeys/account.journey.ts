@@ -200,6 +200,8 @@ test('a new user from an invitation is counted for the inviter', async ({ page, 
   site.search = `channel_id=${channel_id}&invitecode=${invitecode}`
 
   const phone = await (await browser.newContext()).newPage()
+  // Like iPhones with iOS 16.
+  await phone.addInitScript(() => void Reflect.deleteProperty(URLSearchParams.prototype, 'size'))
   await phone.goto(site.href)
   await phone.getByRole('link', { name: '打开澜禾汇' }).click()
   await phone.waitForURL(/invitecode/)

@@ -33,6 +33,41 @@ test('a QR code in a picture opens its page and sets the channel of the user', a
   await asked
 })
 
+test.describe('an iPhone without an account', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X)' })
+
+  test('a friend who scans an invitation and signs up with Apple is counted for the inviter', async ({
+    page,
+    backend,
+  }) => {
+    await backend.signIn()
+    const invited = async () => {
+      const reply = await backend.post('/api?method=user.commission&token=journey_login')
+      return (reply as { data: { month_invite: number } }).data.month_invite
+    }
+    expect(await invited()).toBe(0)
+    const h5 = `http://127.0.0.1:${Number(new URL(backend.url).port) + 1}`
+    await page.goto('/#/pages/tab/tab')
+    await page.getByRole('button', { name: '同意', exact: true }).click()
+    await scan(page, await codeFor(`${h5}/?channel_id=2&invitecode=HE8K2M`))
+    await page.waitForURL(/invitecode/)
+    await page.evaluate(() => (location.hash = '/pages/login/login'))
+    // The phone discards the page while the user looks into another app.
+    await page.reload()
+    const login = pageOf(page, 'pages/login/login')
+    await login.getByRole('checkbox').click()
+    await login.getByRole('button', { name: '通过 Apple 登录' }).click()
+    await page.getByRole('button', { name: '用一个新账号登录' }).click()
+    const form = pageOf(page, 'pages/login/applebind_phone')
+    await form.getByLabel('手机号码').fill('13700000007')
+    await form.getByRole('button', { name: '获取验证码' }).click()
+    await expect(form.getByText(/重发/)).toBeVisible()
+    await form.getByLabel('验证码', { exact: true }).fill(await backend.code('13700000007'))
+    await form.getByRole('button', { name: '绑定' }).click()
+    await expect.poll(invited).toBe(1)
+  })
+})
+
 for (const [card, route, text] of [
   ['noodle-table', 'pages/food/dish_home', '桥头面馆'],
   ['pavilion-meals', 'pages/food/dish_fixed_set', '澜园 东门'],

@@ -1,4 +1,4 @@
-import { expect, goBack, pageOf, skipTapGuards, test } from './phone'
+import { expect, goBack, pageOf, shareWithFriend, skipTapGuards, test } from './phone'
 
 const STORY = '新茶壶的第一个早上'
 const discover = 'pages/tab/live_list'
@@ -46,6 +46,24 @@ test('a friend finds and likes an image post and follows its author, who is noti
   await expect(found.getByRole('tab', { name: '推荐' })).toHaveAttribute('aria-selected', 'true')
   await friend.waitForTimeout(1000)
   await expect(found).toBeVisible()
+})
+
+test('a friend who opens a shared image post can go on to the rest of the app', async ({
+  page,
+  friend,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages/tab/live_list')
+  await page.getByRole('button', { name: '知道了' }).click()
+  await pageOf(page, discover).getByText(STORY).click()
+  await pageOf(page, 'pages-live/found/cover_detail').getByRole('button', { name: '分享' }).click()
+  await friend.goto(await shareWithFriend(page))
+  await friend.getByRole('link', { name: '打开澜禾汇' }).click()
+  const post = pageOf(friend, 'pages-live/found/cover_detail')
+  await expect(post.getByText(STORY)).toBeVisible()
+  await post.getByRole('button', { name: '返回' }).click()
+  await expect(pageOf(friend, discover).getByRole('button', { name: '我的', exact: true })).toBeVisible()
 })
 
 for (const { what, card, method, next, shows, last } of [

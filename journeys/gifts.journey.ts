@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, pageOf, skipTapGuards, test } from './phone'
+import { expect, pageOf, shareWithFriend, skipTapGuards, test } from './phone'
 
 const TEA_BOX = 1701
 
@@ -8,9 +8,6 @@ const giftPage = (page: Page) => pageOf(page, 'pages-boost/present/receive')
 
 /** Returns the link for the receiver. */
 async function buyGift(page: Page) {
-  await page.addInitScript(() => {
-    navigator.share = async ({ url = '' }: ShareData = {}) => void Object.assign(window, { sent: url })
-  })
   await page.goto(`/#/pages/shangpin/shangpin_details?id=${TEA_BOX}`)
   const goods = pageOf(page, 'pages/shangpin/shangpin_details')
   await goods.getByRole('button', { name: '送礼' }).click()
@@ -29,10 +26,7 @@ async function buyGift(page: Page) {
 
   await page.goto('/#/pages-boost/present/gift_box')
   await giftBox(page).getByRole('button', { name: '去送礼' }).first().click()
-  await page.getByRole('dialog', { name: '分享到' }).getByRole('button', { name: '微信' }).click()
-  await page.getByRole('button', { name: '用其他应用分享' }).click()
-  await page.waitForFunction(() => 'sent' in window)
-  return page.evaluate(() => (window as unknown as { sent: string }).sent)
+  return shareWithFriend(page)
 }
 
 async function openGift(friend: Page, link: string) {

@@ -247,6 +247,17 @@ export async function tapTab(page: Page, name: string) {
   await pageOf(page, 'pages/tab/tab').getByRole('button', { name, exact: true }).click()
 }
 
+/** Completes the open share sheet, and returns the link that a friend gets. */
+export async function shareWithFriend(page: Page) {
+  await page.evaluate(() => {
+    navigator.share = async ({ url = '' }: ShareData = {}) => void Object.assign(window, { sent: url })
+  })
+  await page.getByRole('dialog', { name: '分享到' }).getByRole('button', { name: '微信' }).click()
+  await page.getByRole('button', { name: '用其他应用分享' }).click()
+  await page.waitForFunction(() => 'sent' in window)
+  return page.evaluate(() => (window as unknown as { sent: string }).sent)
+}
+
 /** Signs in on the login page, and waits until that has closed. */
 export async function signInByCode(page: Page, backend: Backend, mobile: string) {
   const login = pageOf(page, 'pages/login/login')

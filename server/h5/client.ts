@@ -69,9 +69,13 @@ if (startLinks && !isHosted) {
     const value = query.get(name)
     return value ? [[name, value]] : []
   })
+  const { pathname, search } = location
+  // With `isShare`, the app shows a film or an image post without a back button. Live rooms need it.
+  const isContent = pathname === '/pages-live/found/cover_detail'
+  const pageQuery = isContent ? search.replace(/\bisShare=\w*&?/, '') : search
   const address = (as: string[][]) => {
     const launch = String(new URLSearchParams([...as, ...origin]))
-    const page = location.pathname === '/' ? '' : `#${location.pathname}${location.search}`
+    const page = pathname === '/' ? '' : `#${pathname}${pageQuery}`
     return `${app}/${launch && `?${launch}`}${page}`
   }
   const createLink = (className: string, text: string, href: string) =>

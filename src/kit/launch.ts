@@ -38,6 +38,13 @@ export function launchApp(application: Application) {
   )
 }
 
+/** Adds a value to the launch query in the address, where it survives a reload. */
+export function addToLaunchQuery(name: string, value: string) {
+  const url = new URL(location.href)
+  url.searchParams.set(name, value)
+  history.replaceState(history.state, '', url)
+}
+
 /** A value from the `Server-Timing` header that the server sends with the app's page. */
 export function serverTiming(name: string) {
   const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]

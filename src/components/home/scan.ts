@@ -1,6 +1,8 @@
 import { common } from '@/config/common'
 import { ownH5Origins } from '@/config/settings'
+import { shared } from '@/config/shared'
 import { tools } from '@/config/tools'
+import { addToLaunchQuery } from '@/kit/launch'
 import { webUrl } from '@/kit/web'
 
 /** Milliseconds before the scanned page opens: the screen of the scanner has to close first. */
@@ -15,9 +17,17 @@ export function scannedRoute(text: string) {
   return tools.getMiniJumpPath(text) || path + url.search
 }
 
+/** Saves the code for a login: if that creates an account, the friend with this code is its inviter. */
+function saveInviteCode(invitecode: string) {
+  if (!invitecode) return
+  addToLaunchQuery('invitecode', invitecode)
+  shared.shareData = { ...shared.shareData, query: { ...shared.shareData?.query, invitecode } }
+}
+
 function openScanned(text: string) {
   const page = scannedRoute(text)
   if (!page) return common.errorToShow('请扫描澜禾汇平台二维码')
+  saveInviteCode(tools.getQueryString('invitecode', page))
   tools.scan_scene(page)
   tools.change_path_to_dish2(page, common.navigateTo)
 }
