@@ -111,14 +111,16 @@ test('an anchor adds, finds and removes goods to sell', async () => {
   expect(await own(anchor)).toEqual([1001])
 })
 
-test('the next room has the goods that its anchor has selected; a ban closes it and prevents another one', async () => {
+test('the next room has the selected goods, then those of the last room; a ban closes it and prevents another one', async () => {
   const anchor = new Shopper(1)
   await expect(anchor.request('userlive.add_live_room_goods', { goods_id: 2305 })).rejects.toThrow('我的商品')
   await anchor.request('userlive.add_live_room_goods', { goods_id: 1005 })
   const { id } = (await open(anchor)).data
-  expect((await anchor.request('userlive.live_room_goods', {})).data.map((row) => row.goods_id)).toEqual([
-    1005,
-  ])
+  const sold = async () =>
+    (await anchor.request('userlive.live_room_goods', {})).data.map((row) => row.goods_id)
+  expect(await sold()).toEqual([1005])
+  await anchor.request('userlive.add_live_room_goods', { goods_id: 1101 })
+  await anchor.request('userlive.del_live_room_goods', { goods_id: [1005] })
 
   banAnchor(store.users[0]!, 86400, '站外交易', anchor.now)
   expect((await anchor.request('userlive.warnning', { id })).data.is_ban).toBe(1)
@@ -130,4 +132,5 @@ test('the next room has the goods that its anchor has selected; a ban closes it 
   ])
   anchor.now = until
   await open(anchor)
+  expect(await sold()).toEqual([1101])
 })

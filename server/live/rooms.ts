@@ -37,11 +37,10 @@ export const liveRoomSelling = (goodsId: number) =>
 export const openRoomOf = ({ id }: User) =>
   [...store.liveRooms.values()].find(({ userId, endedAt }) => userId === id && !endedAt)
 
-function takeReadyGoods({ id }: User): LiveRoom['goods'] {
-  const ready = store.anchorGoods.filter(({ userId, isReady }) => userId === id && isReady)
-  for (const own of ready) own.isReady = false
-  return ready.map(({ goodsId }) => ({ id: ++store.lastId, goodsId, isShelved: true, isExplained: false }))
-}
+const selectedGoods = ({ id }: User): LiveRoom['goods'] =>
+  store.anchorGoods
+    .filter(({ userId, isReady }) => userId === id && isReady)
+    .map(({ goodsId }) => ({ id: ++store.lastId, goodsId, isShelved: true, isExplained: false }))
 
 export function openRoom(user: User, title: string, image: string): LiveRoom {
   const before = openRoomOf(user)
@@ -58,7 +57,7 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
     isPrepared: true,
     views: 0,
     // A copy, so that changes in this room do not affect the previous one.
-    goods: structuredClone(before?.goods ?? takeReadyGoods(user)),
+    goods: structuredClone(before?.goods ?? selectedGoods(user)),
     notice: '',
     isStopped: false,
   }
@@ -93,6 +92,18 @@ function archiveRecording(room: LiveRoom) {
   Object.assign(room, { endedAt: 0, film: '', views: 0, notice: '', isStopped: false })
 }
 
+/**
+ * Also selects the goods of the room for the next one: an anchor whose live stream was cut off goes on there. A shop has
+ * only one room, which keeps them.
+ */
+function endRoom(room: LiveRoom, at = thisSecond()) {
+  if (room.endedAt) return
+  room.endedAt = at
+  const goodsIds = new Set(room.goods.map(({ goodsId }) => goodsId))
+  for (const own of store.anchorGoods)
+    if (own.userId === room.userId) own.isReady = goodsIds.has(own.goodsId)
+}
+
 /** In a shop's room, `userId` is 0. */
 const anchorIdOf = ({ id, userId }: LiveRoom) =>
   userId || (store.users.find(({ liveRoomId }) => liveRoomId === id)?.id ?? 0)
@@ -111,7 +122,7 @@ function createLiveStream(room: LiveRoom, user: User) {
         room.at = thisSecond()
       }
       if (state !== 'ended') return
-      room.endedAt ||= thisSecond()
+      endRoom(room)
       room.growing = undefined
       if (liveStream.seconds) room.film = film.finish()
       else deleteUpload(film.id)
@@ -142,7 +153,7 @@ export function recoverRooms() {
     const film = room.growing && createRecordingFile(anchorIdOf(room), room.growing)
     // The server may have been off for days: the stream ended with the last part of its film.
     const lastPart = film && statSync(film.path, { throwIfNoEntry: false })
-    room.endedAt ||= lastPart ? Math.max(room.at, Math.floor(lastPart.mtimeMs / 1000)) : thisSecond()
+    endRoom(room, lastPart ? Math.max(room.at, Math.floor(lastPart.mtimeMs / 1000)) : undefined)
     if (!film) continue
     room.growing = undefined
     try {
@@ -157,6 +168,6 @@ export function recoverRooms() {
 
 export function closeRoom(room: LiveRoom) {
   liveStreamOf(room)?.finish()
-  // A simulated room has no live stream whose end would set this.
-  room.endedAt ||= thisSecond()
+  // A simulated room has no live stream whose end would do this.
+  endRoom(room)
 }
