@@ -32,6 +32,8 @@ export interface AppEvents {
   liveEnded: object
   /** The user has liked a film, an image post or a recorded live stream, or removed the like. */
   contentLiked: { id: number; likes: number; is_like: boolean }
+  /** The user has followed a user, a shop or a topic, or stopped that. `type` is one of `MarkType`. */
+  followed: { type: number; id: number; wanted: boolean }
   /** 1 if the home feed is scrolled down, 0 near its top. */
   $goto_can_home_top: 0 | 1
   $goto_home_top: object

@@ -14,6 +14,7 @@ import { reviewState } from '@/domain/content/label'
 import { banNotice } from '@/domain/film/ban'
 import { route } from '@/kit/route'
 import type { SharePayload } from '@/components/share/requests'
+import { follow } from './follow'
 
 const UNDER_REVIEW = 1
 const MAX_NAME_LENGTH = 6
@@ -54,9 +55,8 @@ export const collectContent = (content: ContentRecord) =>
 export const followAuthor = (content: ContentRecord) =>
   runOnce('follow', content, async () => {
     const type = authorMarkType(content)
-    globalData.refresh.refresh_fans = true
     const wanted = !content.is_collection
-    if (!(await api.user_goodscollection_add({ target_id: content.merchant_id, type, wanted }))) return
+    if (!(await follow({ target_id: content.merchant_id, type, wanted }))) return
     content.is_collection = content.merchant.is_collections = wanted
   })
 
