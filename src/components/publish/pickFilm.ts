@@ -8,9 +8,9 @@ const LENGTH_PROBLEM = '抱歉，暂支持3秒 ～ 5分钟的视频'
  * Lets the user pick a film, or record one with the phone's own camera. Calls `refuse` with the reason if its length is
  * not allowed.
  */
-export async function pickFilm(usesCamera: boolean, refuse: (text: string) => void) {
-  const film = await chooseFilm(usesCamera)
-  if (!film) return
-  if (film.seconds >= MIN_SECONDS && film.seconds <= MAX_SECONDS) return film.path
-  refuse(LENGTH_PROBLEM)
-}
+export const pickFilm = (usesCamera: boolean, refuse: (text: string) => void) =>
+  chooseFilm(usesCamera, (seconds) => {
+    const isAllowed = seconds >= MIN_SECONDS && seconds <= MAX_SECONDS
+    if (!isAllowed) refuse(LENGTH_PROBLEM)
+    return isAllowed
+  })

@@ -6,10 +6,13 @@ import { removeMetadata } from './filmMetadata'
 import { openFilm } from './player'
 
 /**
- * Lets the user choose a film, or record one with the phone's own camera app. Resolves to null if there is none, or if
- * it cannot be read.
+ * Lets the user choose a film, or record one with the phone's own camera app. Resolves to its path, or to null if there
+ * is none, if it cannot be read, or if its length is not allowed.
  */
-export async function chooseFilm(withCamera = false): Promise<{ path: string; seconds: number } | null> {
+export async function chooseFilm(
+  withCamera: boolean,
+  isAllowed: (seconds: number) => boolean,
+): Promise<string | null> {
   const [file] = (await chooseFiles('video/*', false, withCamera)) ?? []
   if (!file) return null
   const hideLoading = loading()
@@ -17,7 +20,8 @@ export async function chooseFilm(withCamera = false): Promise<{ path: string; se
     const { video, close } = await openFilm(file)
     const { duration } = video
     close()
-    return { path: await saveFile(await removeMetadata(file)), seconds: duration }
+    // Checked first, because saving copies the whole film.
+    return isAllowed(duration) ? await saveFile(await removeMetadata(file)) : null
   } catch (error) {
     console.warn(error)
     toast('视频无法打开')

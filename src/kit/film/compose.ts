@@ -10,6 +10,7 @@ import {
   StreamTarget,
   WEBM,
   canEncodeAudio,
+  canEncodeVideo,
   type InputTrack,
   type StreamTargetChunk,
 } from 'mediabunny'
@@ -74,8 +75,11 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
     const input = new Input({ source: new BlobSource(film), formats: [MP4, QTFF, WEBM] })
     const track = await input.getPrimaryVideoTrack()
     if (!track) return null
-    const isCopied = !look && (await track.getCodec()) === 'avc'
-    if (!isCopied && typeof VideoEncoder === 'undefined') return null
+    const canEncode = await canEncodeVideo('avc')
+    const bitrate = (film.size * 8) / (await track.computeDuration())
+    const isSmall = bitrate < 2 * VIDEO_BITRATE
+    const isCopied = !look && (await track.getCodec()) === 'avc' && (isSmall || !canEncode)
+    if (!isCopied && !canEncode) return null
     const size = fittingSize(await track.getDisplayWidth(), await track.getDisplayHeight())
     const canvas = Object.assign(document.createElement('canvas'), size)
     if (!isCopied) effects = createEffects(canvas)
@@ -169,6 +173,8 @@ async function recordPlayback(film: Blob, look: Look, options: Options): Promise
       const until = { signal: listening.signal }
       video.onended = done
       video.onerror = fail
+      // The phone can pause the film, for example when headphones are unplugged.
+      video.onpause = () => video.ended || fail(new Error('Paused'))
       signal.addEventListener('abort', () => fail(signal.reason), until)
       document.addEventListener('visibilitychange', () => document.hidden && fail(new Error('Hidden')), until)
       video.play().catch(fail)
@@ -190,8 +196,8 @@ async function recordPlayback(film: Blob, look: Look, options: Options): Promise
 }
 
 /**
- * Renders the finished film with the look applied, as an MP4 if the browser can make one. Without a look, an H.264
- * picture is copied unchanged if possible.
+ * Renders the finished film with the look applied, as an MP4 if the browser can make one. Without a look, the
+ * picture of a small H.264 film is copied unchanged if possible.
  */
 export async function compose(film: Blob, look: Look | null, options: Options): Promise<Blob> {
   return (await convert(film, look, options)) ?? recordPlayback(film, look ?? NO_EFFECTS, options)

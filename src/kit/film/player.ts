@@ -69,7 +69,8 @@ export async function previewFilm(canvas: HTMLCanvasElement, film: Blob) {
     video.requestVideoFrameCallback(next)
   }
   async function play() {
-    // Browsers play no sound before the first tap.
+    // Browsers play no sound before the first tap. Later attempts may succeed.
+    video.muted = false
     await video.play().catch(() => {
       video.muted = true
       return video.play().catch(() => {})
