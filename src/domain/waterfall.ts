@@ -46,6 +46,12 @@ export function assignColumns(columns: readonly [number, number], cards: readonl
   }
 }
 
+/** The content of an item without its numbers, such as views, but with its ids. */
+const contentOf = (item: unknown) =>
+  JSON.stringify(item, (key, value: unknown) =>
+    typeof value === 'number' && !key.endsWith('id') ? undefined : value,
+  )
+
 /**
  * Whether a new list begins with the whole old one. Items are also compared by content, because they may have been
  * created again.
@@ -53,7 +59,7 @@ export function assignColumns(columns: readonly [number, number], cards: readonl
 export function isContinued(before: readonly unknown[], now: readonly unknown[]) {
   return (
     before.length <= now.length &&
-    before.every((item, index) => item === now[index] || JSON.stringify(item) === JSON.stringify(now[index]))
+    before.every((item, index) => item === now[index] || contentOf(item) === contentOf(now[index]))
   )
 }
 
