@@ -74,7 +74,8 @@ export function bookedHotel({ merchantId }: OrderPart): BookedHotel {
 
 export const reviewRecord = ({ goodsId, author, stay, ...review }: Comment): HotelReview => ({
   user: author,
-  entry_time: timeToDate(stay!.inTs, true),
+  // Only the month: the day would tell others when the guest was away from home.
+  entry_time: timeToDate(stay!.inTs, true).slice(0, 7),
   score: review.score,
   goods: { name: store.roomTypes.get(goodsId)?.name ?? '' },
   content: review.content,

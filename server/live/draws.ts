@@ -1,3 +1,4 @@
+import { maskNumber } from '../../src/domain/text'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Handlers } from '../call'
 import { giveLivePrize } from '../prizes/prizes'
@@ -81,8 +82,6 @@ export function completeDraws(now: number) {
 
 const findDraw = (id: unknown) => store.liveDraws.get(Number(id)) ?? refuse('活动不存在')
 
-const maskMobile = (mobile: string) => `${mobile.slice(0, 3)}****${mobile.slice(7)}`
-
 function winnerRow(winner: Winner) {
   // Simulated viewers have no mobile numbers, so these are made from their names.
   if ('name' in winner) {
@@ -90,7 +89,7 @@ function winnerRow(winner: Winner) {
     return { nickname: winner.name, mobile: `139****${String(number).padStart(4, '0')}` }
   }
   const user = store.users.find(({ id }) => id === winner.userId)
-  return { nickname: user?.nickname ?? '', mobile: user ? maskMobile(user.mobile) : '' }
+  return { nickname: user?.nickname ?? '', mobile: maskNumber(user?.mobile ?? '') }
 }
 
 export const draws: Handlers = {

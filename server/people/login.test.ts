@@ -263,6 +263,18 @@ test('an account cannot be closed before a paid order is done', async () => {
   expect((await user.request('user.getusership', {})).data).not.toEqual([])
 })
 
+test('others see neither the real name of a user nor the phone number in a nickname', async () => {
+  const guest = new Shopper(null)
+  const apple = { openId: 'a1', identityToken: 'a1.token', familyName: '王', giveName: '小明' }
+  const { open_id, third_id } = (await guest.request('user.applelogin', apple)).data as Record<string, string>
+  const binding = { open_id: open_id!, third_id: third_id!, mobile, code: await codeFor(guest) }
+  const user = userOf((await guest.request('user.applebind', binding)).data)
+  const nickname = async () => (await user.request('user.info', {})).data.nickname
+  expect(await nickname()).toBe('禾友0007')
+  await user.request('user.editinfo', { nickname: `阿青${mobile}` })
+  expect(await nickname()).toBe('阿青137****0007')
+})
+
 test('a birthday must be a date in the past', async () => {
   const user = new Shopper()
   for (const birthday of ['someday', '2999-01-01'])

@@ -1,6 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import { NoticeGroup } from '../../src/contract/codes'
 import { MAX_NAME_LENGTH } from '../../src/domain/characters'
+import { publicName } from '../../src/domain/text'
 import { dateStrToTimestamp } from '../../src/domain/time'
 import { addHeldCoupon } from '../buying/coupons'
 import { readText } from '../buying/input'
@@ -46,7 +47,7 @@ export function register(
   const user: User = {
     id,
     mobile,
-    nickname: known.nickname || `禾友${mobile.slice(-4)}`,
+    nickname: publicName(known.nickname ?? '') || `禾友${mobile.slice(-4)}`,
     avatar: seal('禾', 'mist'),
     sex: 3,
     birthday: '0000-00-00',
@@ -95,10 +96,6 @@ function findIdentity(provider: string, openId: unknown, proof: unknown, name: u
   store.identities.set(key, identity)
   return identity
 }
-
-/** The full name in its usual order: 王小明, but John Smith. */
-const fullName = (family: string, given: string) =>
-  /\p{Script=Latin}/u.test(family + given) ? `${given} ${family}`.trim() : family + given
 
 const ownerOf = ({ userId }: Identity) => store.users.find(({ id }) => id === userId)
 
@@ -157,9 +154,9 @@ export const login: Handlers = {
     return owner ? { token: signIn(owner, call.now) } : { user_wx_id: identity.id }
   },
 
-  'user.applelogin': ({ openId, identityToken, familyName, giveName }, call) => {
-    const nickname = fullName(readText(familyName), readText(giveName))
-    const identity = findIdentity('apple', openId, identityToken, nickname)
+  // Apple sends the user's real name, which others must not see as the nickname.
+  'user.applelogin': ({ openId, identityToken }, call) => {
+    const identity = findIdentity('apple', openId, identityToken, '')
     const owner = ownerOf(identity)
     return owner ? { is_bind: 1, token: signIn(owner, call.now) } : { open_id: openId, third_id: identity.id }
   },
@@ -204,7 +201,7 @@ export const login: Handlers = {
     if (is_push !== undefined) user.isPush = Number(is_push) === 1
     if (sex !== undefined) user.sex = Number(sex) === 1 ? 1 : Number(sex) === 2 ? 2 : 3
     if (birthday !== undefined) user.birthday = readText(birthday, 10) || '0000-00-00'
-    if (nickname !== undefined) user.nickname = readText(nickname, MAX_NAME_LENGTH)
+    if (nickname !== undefined) user.nickname = publicName(readText(nickname, MAX_NAME_LENGTH))
     if (picture) user.avatar = picture
     return null
   },

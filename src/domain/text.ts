@@ -33,6 +33,10 @@ export function groupMobile(digits: string) {
 /** Changes only numbers of at least eight digits. */
 export const maskNumber = (digits: string) => digits.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
 
+/** A name as others see it: phone numbers in it are masked. */
+export const publicName = (name: string) =>
+  name.replace(/\d+/g, (digits) => (isPhoneNumber(digits) ? maskNumber(digits) : digits))
+
 export const containsLowerCaseLetter = (text: string) => /[a-z]/.test(text)
 export const containsUpperCase = (text: string) => /[A-Z]/.test(text)
 export const containsNumber = (text: string) => /\d/.test(text)

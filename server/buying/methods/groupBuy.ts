@@ -17,7 +17,8 @@ export const groupBuy: Handlers = {
       id: team.id,
       number: team.number,
       join_number: team.members.length,
-      users: team.members.map(({ avatar, userId = 0 }) => ({ id: userId, avatar })),
+      // Only the user's own id: with the others, anybody could find out who has bought the item.
+      users: team.members.map(({ avatar, userId }) => ({ id: userId === user?.id ? userId! : 0, avatar })),
       self: user?.id ?? 0,
       oSelf: !user || isNewcomer(user) ? 0 : 1,
       status: teamStatus(team, now),

@@ -3,7 +3,7 @@ import { db } from '@/config/db'
 import { savedUser, storedToken } from '@/config/session'
 import { isOwnLiveSocket, liveSocketPath } from '@/config/settings'
 import { addLine, shortName, type ChatLine } from '@/domain/live/chat'
-import { maskNumber } from '@/domain/text'
+import { maskNumber, publicName } from '@/domain/text'
 import { parseJson } from '@/kit/http'
 import { openReconnectingSocket, type ReconnectingSocket } from '@/kit/reconnectingSocket'
 import { md5 } from '@/kit/md5'
@@ -32,7 +32,7 @@ interface Frame {
 
 function ownName() {
   const user = savedUser()
-  return String(user?.nickname || user?.username || maskNumber(user?.mobile ?? ''))
+  return publicName(String(user?.nickname || user?.username || maskNumber(user?.mobile ?? '')))
 }
 
 /**
