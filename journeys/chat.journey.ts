@@ -128,7 +128,10 @@ test('the message centre shows a late answer of the agent until it is read', asy
 
   await goBack(page)
   await expect(centre.locator('.chats .inbox-row').first()).toContainText('运费怎么算')
+  // The app is closed when the agent comes back.
+  await page.goto('about:blank')
   await backend.post('/dev/settings', { agents: 1 })
+  await page.goto('/#/b2b/customer_service/customer_service')
   await expect(row).toContainText('未读1条')
   await expect(row).toContainText('包邮')
   await row.click()

@@ -3,8 +3,10 @@ import type { QuickReply } from '../../src/contract/chat'
 import { toShortYuan } from '../../src/domain/money'
 import { timestampToDatetime } from '../../src/domain/time'
 import { couponsOnOffer } from '../buying/coupons'
+import { kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
-import type { OrderPart } from '../buying/records'
+import { findOpenCase } from '../buying/orders'
+import type { Order, OrderPart } from '../buying/records'
 import { HOTLINE } from '../hotline'
 import { atHome, sceneIn, stillLife } from '../pictures/addresses'
 import { shownPrice } from '../prices'
@@ -15,6 +17,8 @@ import { store, type ChatMessage, type Goods, type Merchant } from '../store'
 interface AnswerContext {
   merchant: Merchant
   goods?: Goods
+  order?: Order
+  /** What this shop delivers of `order`. */
   part?: OrderPart
   now: number
   priceOf?: typeof shownPrice
@@ -39,9 +43,8 @@ function describeParcel({ merchant, part }: AnswerContext) {
 }
 
 function describeShipping(context: AnswerContext) {
-  const { merchant, goods, part, now } = context
+  const { merchant, goods, order, now } = context
   // The dates of an item move each day, those of an order do not.
-  const order = part && store.orders.find(({ parts }) => parts.includes(part))
   const { shipsBy = 0 } = (order ?? goods)?.presale ?? {}
   if (shipsBy > now) return `${nameOf(goods!)}是预售，${dateOf(shipsBy)}前寄出。`
   if (goods && goods.form !== 1) return '付款后马上能在订单里看到。'
@@ -85,12 +88,21 @@ function takePicture({ goods }: AnswerContext): Answer {
 
 const NOT_SHIPPED: number[] = [OrderStatus.unpaid, OrderStatus.toShip]
 
+/** Also true if the user has not sent an order. */
+const canClaim = ({ order, part }: AnswerContext) =>
+  !part || part.lines.some((line) => kindOf(order!).claimablePieces?.(part, line, order!))
+
 /** Explains how to cancel an order or to make a claim. */
-function explainReturn({ part }: AnswerContext) {
+function explainReturn(context: AnswerContext) {
+  const { part } = context
   const cancel = '您可以在订单里点“取消订单”'
   const claim = '点“申请售后”，我们马上处理。'
   if (!part) return `还没寄出的，${cancel}；已经寄出的，${claim}`
-  return NOT_SHIPPED.includes(part.status) ? `${cancel}。` : `您可以在订单里${claim}`
+  if (NOT_SHIPPED.includes(part.status)) return `${cancel}。`
+  if (canClaim(context)) return `您可以在订单里${claim}`
+  return findOpenCase(part)
+    ? '您的售后申请正在处理，进度可以在“我的-售后/退货”里查看。'
+    : '这笔订单已经不能申请售后了。'
 }
 
 function explainAddress(context: AnswerContext) {
@@ -111,7 +123,13 @@ const topics: [RegExp, (context: AnswerContext) => string | Answer][] = [
   [/(?<!有|时间还?)[没未]有?到[吗呢啊呀哦噢啦嘛]?(怎么(办|回事))?([^\p{L}\d]|$)/u, lateParcel],
   [/地址.*[改换错]|([改错]|换(?!货)).*地址/, explainAddress],
   [/取消|不想要.*了|不要了|[拍买选填]错/, explainReturn],
-  [/退|换|坏|碎|破|漏|瑕疵/, () => '签收后如需退换，请在订单里点“申请售后”，附上照片，我们会尽快处理。'],
+  [
+    /退|换|坏|碎|破|漏|瑕疵/,
+    (context) =>
+      canClaim(context)
+        ? '签收后如需退换，请在订单里点“申请售后”，附上照片，我们会尽快处理。'
+        : explainReturn(context),
+  ],
   [/运费|邮费|包邮/, describeFreight],
   [/发货|物流|快递|几天|多久|到哪|什么时候|能收到/, describeShipping],
   [/照片|图片|实物|实拍/, takePicture],
@@ -130,11 +148,12 @@ function findContext(merchant: Merchant, lines: ChatMessage[], now: number): Ans
   if (!card) return { merchant, now }
   const { id, order_sn } = JSON.parse(card.msg) as { id?: unknown; order_sn?: unknown }
   const goods = card.kind === 'goods' ? store.goods.get(Number(id)) : undefined
-  const part = store.orders
-    .filter(({ userId }) => userId === card.userId)
-    .flatMap((order) => order.parts.filter((one) => order.id === order_sn || one.id === order_sn))
-    .find(({ merchantId }) => merchantId === merchant.id)
-  return { merchant, now, goods: goods ?? store.goods.get(part?.lines[0]?.goodsId ?? 0), part }
+  const order = store.orders.find(
+    ({ userId, id, parts }) =>
+      userId === card.userId && (id === order_sn || parts.some((one) => one.id === order_sn)),
+  )
+  const part = order?.parts.find((one) => one.merchantId === merchant.id)
+  return { merchant, now, goods: goods ?? store.goods.get(part?.lines[0]?.goodsId ?? 0), order, part }
 }
 
 export const NO_ANSWER = `抱歉，这个问题我这边答不了，请拨打客服热线 ${HOTLINE}。`

@@ -66,6 +66,10 @@ export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
   }
   const connection: Connection = { token, userId, socket, sentStatuses: new Map() }
   connections.add(connection)
+  // Agents who were away during the last connection answer when they are back.
+  const lastSenders = new Map(messagesOf(userId).map(({ merchantId, from }) => [merchantId, from]))
+  for (const [merchantId, from] of lastSenders)
+    if (from === 'consumer') connection.sentStatuses.set(store.merchants.get(merchantId)!, STATUS_NOT_SENT)
   const statusTimer = setInterval(sendStatusChanges, STATUS_CHECK_INTERVAL, connection)
   socket.on('close', () => {
     clearInterval(statusTimer)
