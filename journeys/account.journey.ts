@@ -165,7 +165,11 @@ test('an account with an unfinished order cannot be deleted', async ({ page, bac
   expect(await readStored(page, 'token')).toBeTruthy()
 })
 
-test('deleting an account clears its data from the phone', async ({ friend: page }) => {
+test('deleting an account clears its data from the phone, also if the reply is lost', async ({
+  friend: page,
+  backend,
+}) => {
+  await backend.post('/dev/faults', [{ method: 'user.cancellation', kind: 'lose', times: 1 }])
   await deleteAccount(page)
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
   expect(await readStored(page, 'userInfo')).toBeNull()
