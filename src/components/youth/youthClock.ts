@@ -51,7 +51,8 @@ export function youthClock(isWatching = () => true) {
       if (!isExtend) return void updateMode()
       watched = watchedToday(undefined, shopTime())
       save()
-      begin()
+      // The user may have left the page before the reply.
+      if (isShown) begin()
       void reportMinutes(0)
     },
   })
