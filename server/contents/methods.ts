@@ -151,7 +151,7 @@ export const contentMethods: Handlers = {
     const { id: userId } = call.requireUser()
     const content = store.contents.get(Number(id))
     // Repeating the request after a lost reply is no error.
-    if (!content) return null
+    if (!content) return findAnyContent(id) ? refuse('直播回放不能删除') : null
     if (content.userId !== userId) refuse('只能删除自己的作品')
     store.contents.delete(content.id)
     deleteUploads(content.userId, [content.film, content.cover, ...content.pictures])

@@ -34,14 +34,8 @@ const pages: Record<string, NamedPage> = {
   },
   '/pages/food/shop_home': {
     title: '扫码点餐',
-    text: '坐下先喝口茶，今天的菜单就在下面。',
+    text: '坐下先喝口茶。',
     picture: 'noodles.plum-drink.mist',
-    tiles: [
-      ['菌菇砂锅', 'tofu-pot.sand'],
-      ['手工蒸饺', 'soup-buns.dusk'],
-      ['清汤小面', 'noodles.linen'],
-      ['桂花糯米藕', 'lotus-root.haze'],
-    ],
   },
   '/wapchat.html': {
     title: '在线客服',
