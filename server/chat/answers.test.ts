@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
-import { timeToDate } from '../../src/domain/time'
 import { applyDueChanges } from '../buying/dueChanges'
 import { orderOf, Shopper } from '../buying/fixture'
 import { setStatus } from '../buying/setStatus'
@@ -25,7 +24,7 @@ test('the agent names the shipping date of a presale order until it is shipped',
     applyDueChanges(now + days * DAY)
     return answerTo(merchant, lines, now + days * DAY).msg
   }
-  const [, month, day] = timeToDate(order.presale!.shipsBy, true).split('-')
-  expect(answerAfter(7)).toContain(`${month} 月 ${day} 日前寄出`)
+  const shipsBy = new Date(order.presale!.shipsBy * 1000)
+  expect(answerAfter(7)).toContain(`${shipsBy.getMonth() + 1}月${shipsBy.getDate()}日前寄出`)
   expect(answerAfter(30)).toContain('您的包裹')
 })
