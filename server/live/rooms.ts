@@ -100,8 +100,7 @@ function endRoom(room: LiveRoom, at = thisSecond()) {
   if (room.endedAt) return
   room.endedAt = at
   const goodsIds = new Set(room.goods.map(({ goodsId }) => goodsId))
-  for (const own of store.anchorGoods)
-    if (own.userId === room.userId) own.isReady = goodsIds.has(own.goodsId)
+  for (const own of store.anchorGoods) if (own.userId === room.userId) own.isReady = goodsIds.has(own.goodsId)
 }
 
 /** In a shop's room, `userId` is 0. */
