@@ -133,6 +133,17 @@ test.each<[LabelName, (goods: Goods) => boolean]>([
   expect(labelled.filter((goods) => !isTrue(goods)).map(({ id }) => id)).toEqual([])
 })
 
+test('tickets and classes are used at the place in their description', () => {
+  const placeOf = ({ intro }: Goods) => /<th>地点<\/th><td>澜园(.+?)(.层)?<\/td>/.exec(intro)?.[1] ?? ''
+  const withPlace = [...store.goods.values()].filter(placeOf)
+  expect(withPlace.length).toBeGreaterThan(0)
+  const isThere = (goods: Goods) => {
+    const [only, ...others] = goods.storeIds.map((id) => store.stores.get(id)!)
+    return only!.name.includes(placeOf(goods)) && !others.length
+  }
+  expect(withPlace.filter((goods) => !isThere(goods)).map(({ id }) => id)).toEqual([])
+})
+
 test('after a year there are as many offers as today, and expired coupons can be claimed again', async () => {
   const shopper = new Shopper(2)
   async function offers() {
