@@ -141,7 +141,7 @@ export const blockPages: PlannedPage[] = [
       season('春 · 一起去春游', '放风筝，做陶，野餐', 'kite.mist.petals', topic(5)),
       pair(
         ['澄怀画展', '展厅里坐一会儿', 'framed-picture.mountains.linen', topic(6)],
-        ['茶棒问卷', '喝过的人说说看', 'matcha.celadon.mist', '/topic/question/index'],
+        ['茶棒问卷', '喝过的人说说看', 'tea-sticks.celadon.mist', '/topic/question/index'],
       ),
       season('夏 · 年中盛夏', '风从竹帘里来', 'fan.celadon.haze', topic(7)),
       pair(

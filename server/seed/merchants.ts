@@ -38,7 +38,7 @@ const plans = {
     shipFrom: '安徽省宣城市',
     fans: 6318,
     seal: ['纸', 'navy', 'frame'],
-    banner: 'coloured-pencils.jade.brush-rest.celadon.haze',
+    banner: 'brushpot.bamboo.brush-rest.celadon.haze',
   },
   chunshan: {
     id: 104,
@@ -119,7 +119,7 @@ const plans = {
     shipFrom: '四川省眉山市',
     fans: 2986,
     seal: ['竹', 'pine', 'ring'],
-    banner: 'trunk.stool.mist',
+    banner: 'basket.tray.bamboo.mist',
   },
   qiwu: {
     id: 113,

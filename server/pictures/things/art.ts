@@ -29,6 +29,9 @@ const pencil = (b: Brush, x: number, material: Material, height: number) =>
       b.flat(`M-2.500 ${-height - 13}L0 ${-height - 20}L2.500 ${-height - 13}z`, shades(material).dark),
   )
 
+/** Colours of the mountains in summer, autumn and winter. */
+const SEASONS: Material[] = ['jade', 'ochre', 'sky']
+
 export const art: Record<string, Thing> = {
   easel: onFeet(
     '-78,20 0,20 78,20',
@@ -62,7 +65,7 @@ export const art: Record<string, Thing> = {
       const area = `M${x + 5} -176h45v140h-45z`
       return b.resting(
         b.flat(`M${x} -192h55v180h-55z`, b.linear(['#efe5d0', '#e2d4b8'], 0, 1)) +
-          b.inside(area, at(0, 0, landscape(b, -122, -176, 250, 140, tone))) +
+          b.inside(area, landscape(b, -122, -176, 250, 140, n ? shades(SEASONS[n - 1]!) : tone)) +
           b.solid(`M${x - 3} -196h61v6h-61zM${x - 3} -14h61v8h-61z`, 'walnut', 2, 0.2),
         `M${x} -192h55v180h-55z`,
       )
@@ -199,7 +202,7 @@ export const art: Record<string, Thing> = {
     standing(
       190,
       96,
-      'olive',
+      'ochre',
       (b, tone) =>
         at(
           -44,

@@ -33,11 +33,21 @@ const bow = (b: Brush, x: number, y: number, k: number, tone: Shades) =>
     k,
   )
 
-/** Simple characters by their strokes: 大吉, 日, 天. */
+/** Simple characters by their strokes: 大吉, 千山日出, 万户平安. */
 const GREAT = 'M-10 -3H10M0 -11C0 0 -4 7 -10 11M1 -2C4 5 6 8 10 11'
 const LUCK = 'M-10 -7H10M0 -12V0M-7 0H7M-7 4H7V11H-7z'
-const DAY = 'M-7 -11H7V11H-7zM-7 0H7'
-const SKY = 'M-7 -9H7M-10 -1H10M0 -9C0 2 -5 8 -10 11M1 0C4 6 6 9 10 11'
+const SUNRISE = [
+  'M6 -12C2 -10 -3 -9 -8 -9M-10 -1H10M0 -10V11',
+  'M0 -11V9M-9 -4V9H9V-4',
+  'M-7 -11H7V11H-7zM-7 0H7',
+  'M0 -12V10M-7 -9V-1H7V-9M-9 2V10H9V2',
+]
+const PEACE = [
+  'M-10 -10H10M-2 -10C-2 0 -5 7 -10 11M-2 -3H7C7 4 6 9 3 11L-1 9',
+  'M-1 -13L2 -10M-6 -7H8V1H-6M-6 -7C-6 3 -7 7 -10 11',
+  'M-8 -10H8M-6 -7L-4 -3M6 -7L4 -3M-10 1H10M0 -10V12',
+  'M0 -13V-10M-9 -6V-9H9V-6M-1 -6C-2 -1 -4 2 -6 4C0 6 5 8 9 11M5 0C4 6 -1 10 -9 11M-10 0H10',
+]
 
 export const craft: Record<string, Thing> = {
   'embroidery-hoop': lying(200, 220, 'cream', (b, tone) => {
@@ -235,18 +245,18 @@ export const craft: Record<string, Thing> = {
   couplets: lying(200, 220, 'rouge', (b, tone) => {
     const line = (words: string[], x: number, y: number, stepX: number, stepY: number) =>
       words.map((sign, n) => at(x + n * stepX, y + n * stepY, b.line(sign, '#2a1c18', 2.8))).join('')
-    const strip = (x: number, first: string) => {
+    const strip = (x: number, words: string[]) => {
       const path = `M${x - 21} -170h42v160h-42z`
       return (
         b.resting(b.solid(path, tone, 3, 0.1), path) +
         b.line(`M${x - 16} -165h32v150h-32z`, shades('brass').soft, 1.6) +
-        line([first, first, GREAT, LUCK], x, -142, 0, 36)
+        line(words, x, -142, 0, 36)
       )
     }
     const square = 'M0 -32L32 0L0 32L-32 0z'
     return (
-      strip(-72, DAY) +
-      strip(72, SKY) +
+      strip(-72, PEACE) +
+      strip(72, SUNRISE) +
       at(
         0,
         -92,

@@ -209,16 +209,22 @@ export const vessels: Record<string, Thing> = {
       b.shine('M-60 -88C-50 -96 -40 -100 -28 -104', 4, 0.4)
     )
   }),
-  planter: standing(128, 142, 'porcelain', (b, tone) => {
+  planter: standing(128, 149, 'porcelain', (b, tone) => {
     const rings = '50,-66 50,-30 42,0!'
     const leaves = [-78, 78, -56, 56, -34, 34, -14, 14].map((turn, index) =>
       b.leaf(0, -62, 50 + index * 3, turn, index % 3 ? 'celadon' : 'jade'),
     )
     return (
-      b.solid(turned(rings), tone, 12, 0.6) +
-      b.printed(turned(rings), tone, [0, -32, 54]) +
-      b.mouth(50, -66, tone, { colours: ['#6a5340', '#4b382a'], level: 0.2 }) +
-      leaves.join('')
+      b.solid(turned('58,-10 50,0!'), tone, 4, 0.6) +
+      b.flat(oval(0, -10, 58), b.linear([tone.soft, tone.light, tone.main])) +
+      at(
+        0,
+        -7,
+        b.solid(turned(rings), tone, 12, 0.6) +
+          b.printed(turned(rings), tone, [0, -32, 54]) +
+          b.mouth(50, -66, tone, { colours: ['#6a5340', '#4b382a'], level: 0.2 }) +
+          leaves.join(''),
+      )
     )
   }),
   chopsticks: lying(220, 190, 'lacquer', (b, tone) => {
@@ -240,14 +246,17 @@ export const vessels: Record<string, Thing> = {
     }
     return pair(-52, shades('ink')) + pair(0, tone) + pair(52, shades('jade'))
   }),
-  'stacked-dishes': standing(170, 96, 'celadon', (b, tone) => {
+  'stacked-dishes': standing(174, 124, 'celadon', (b, tone) => {
+    const cream = shades('paper')
     const dish = (y: number, ownTone: Shades, k: number) =>
       at(0, y, vessel(b, { rings: '70,-24 52,-6 34,0!', tone: ownTone, depth: 7 }), k)
     return (
-      dish(0, shades('porcelain'), 1.16) +
-      dish(-18, shades('sky'), 1.04) +
-      dish(-35, tone, 0.92) +
-      dish(-50, shades('blush'), 0.8)
+      dish(0, cream, 1.24) +
+      dish(-18, tone, 1.1) +
+      dish(-36, cream, 0.94) +
+      dish(-53, tone, 0.8) +
+      dish(-68, cream, 0.62) +
+      dish(-81, tone, 0.5)
     )
   }),
   thermos: standing(84, 206, 'jade', (b, tone) => {

@@ -108,6 +108,9 @@ const chestnut = (b: Brush, x: number, y: number, size: number) =>
     size,
   )
 
+const peeledChestnut = (b: Brush, x: number, y: number) =>
+  b.solid(`M${x} ${y - 20}c10 3 15 9 14 15c-2 7 -26 7 -28 0c-1 -6 4 -12 14 -15z`, 'ochre', 4, 0.6)
+
 const dumpling = (b: Brush, x: number, y: number, tone: Shades) => b.solid(oval(x, y, 15, 14), tone, 6, 0.45)
 
 export const pantry: Record<string, Thing> = {
@@ -191,6 +194,35 @@ export const pantry: Record<string, Thing> = {
       )
     }),
   ),
+  /** Sticks filled with tea leaves, and one of them in a glass. */
+  'tea-sticks': onFeet(
+    '-34,84 52,60',
+    standing(180, 150, 'celadon', (b, tone) => {
+      const stick = (x: number, top: number) =>
+        b.tube(`M${x} -20V${top}`, 9, 'silver', 0.9) + b.tube(`M${x} ${top + 2}V${top + 16}`, 9, tone, 0.5)
+      return (
+        at(
+          -34,
+          0,
+          b.flat('M-40 -72H40V0H-40z', tone.deep) +
+            spots('-30,-118 -15,-128 0,-120 15,-130 30,-122', stick) +
+            b.solid('M-42 -66H42V0H-42z', tone, 6, 0.2) +
+            label(b, 50, -52, 40, tone),
+        ) +
+        at(
+          52,
+          0,
+          glass(b, {
+            rings: '30,-92 28,-40 25,-4 23,0!',
+            drink: { colours: ['#e8b252', '#d8922f', '#b56d1a'], y: -66, radius: 28 },
+            inside: b.tube('M-10 -10L10 -90', 8, 'silver', 0.9),
+          }) +
+            b.tube('M9 -86L16 -114', 8, 'silver', 0.9) +
+            b.tube('M14.5 -108L17 -118', 8, tone, 0.5),
+        )
+      )
+    }),
+  ),
   'moon-cake': onFeet(
     '-36,110,-16 42,110',
     standing(190, 98, 'ochre', (b) => at(-36, -16, mooncake(b)) + at(42, 0, halfMooncake(b), 0.96)),
@@ -217,20 +249,23 @@ export const pantry: Record<string, Thing> = {
       at(-2, 0, stick(-30), 1.06, -3)
     )
   }),
-  cookie: standing(190, 116, 'sky', (b, tone) => {
+  cookie: standing(200, 132, 'sky', (b, tone) => {
     const dough = shades('dough')
     return (
+      b.solid(oval(-62, -66, 50, 62), tone, 6, 0.6) +
+      b.line(oval(-60, -65, 41, 52), tone.light, 1.6) +
+      appLogo(-66, -92, 30, tone.pale) +
       at(
         -20,
         0,
-        b.solid(turned('66,-46 66,-4 64,0!'), tone, 10, 0.6) +
+        b.solid(turned('66,-46! 66,0!'), tone, 10, 0.6) +
           b.flat(oval(0, -46, 66, 20), b.linear([tone.light, tone.pale, tone.soft])) +
           b.flat(oval(0, -45, 62, 17.5), tone.dark) +
           cookie(b, -30, -50, dough) +
           cookie(b, 28, -52, dough) +
           cookie(b, -2, -58, dough) +
           b.inside(`M-62 -45a62 17.5 0 0 0 124 0V-90H-62z`, cookie(b, 2, -42, dough)) +
-          appLogo(0, -10, 20, tone.pale),
+          b.line('M-66 -36a66 13 0 0 0 132 0M-66 -4a66 13 0 0 0 132 0', tone.light, 1.6),
       ) +
       at(52, -8, cookie(b, 8, 0, dough)) +
       at(52, -8, cookie(b, 0, -9, dough))
@@ -277,7 +312,9 @@ export const pantry: Record<string, Thing> = {
           glass(b, {
             rings: '34,-92 42,-80 43,-10 39,0!',
             drink: { colours: ['#d79a52', '#b87732', '#8b4f18'], y: -80, radius: 41 },
-            inside: spots('-20,-4 20,-2 0,-26 -24,-36 24,-34 2,-52', (x, y) => chestnut(b, x, y, 0.72)),
+            inside: spots('-22,-4 6,-2 28,-8 -8,-22 18,-26 -26,-30 -2,-42 26,-46 -20,-52', (x, y) =>
+              peeledChestnut(b, x, y),
+            ),
           }) +
             b.solid(turned('37,-108 37,-88!'), 'kraft', 5, 0.1) +
             b.flat(oval(0, -108, 37), shades('kraft').soft) +

@@ -196,6 +196,18 @@ export const paper: Record<string, Thing> = {
     },
     180,
   ),
+  'picture-book': lying(170, 206, 'rouge', (b, tone) => {
+    const cover = 'M-76 -200H76V0H-76z'
+    const plate = 'M-44 -176H60V-72H-44z'
+    return (
+      b.resting(b.flat('M-70 -196H82V4H-70z', '#efe6d3') + b.solid(cover, tone, 5, 0.1), cover) +
+      b.line('M-60 -200V0', tone.deep, 2, 0.5) +
+      b.flat(plate, '#fbf6ea') +
+      b.printed(plate, shades('paper'), [8, -124, 84], landscape(b, -44, -176, 104, 104, tone)) +
+      appLogo(-30, -44, 26, tone.pale) +
+      writing(b, -8, -50, 62, 2, 12, tone.pale)
+    )
+  }),
   'pop-up-book': standing(244, 150, 'sky', (b) => {
     const red = shades('lacquer')
     const pavilion =
@@ -401,15 +413,14 @@ export const paper: Record<string, Thing> = {
   bookmark: lying(214, 210, 'rouge', (b, tone) =>
     (
       [
-        [-70, -12, -17, 'celadon'],
-        [-35, -26, -8, 'ochre'],
-        [70, -14, 17, 'lilac'],
-        [35, -26, 9, 'indigo'],
-        [1, 0, 0, null],
+        [-70, -12, -17, tone],
+        [-35, -26, -8, shades('cream')],
+        [70, -14, 17, tone],
+        [35, -26, 9, shades('cream')],
+        [1, 0, 0, tone],
       ] as const
     )
-      .map(([x, y, turn, name]) => {
-        const own = name ? shades(name) : tone
+      .map(([x, y, turn, own]) => {
         return at(
           x,
           y,

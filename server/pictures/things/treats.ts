@@ -233,7 +233,8 @@ export const treats: Record<string, Thing> = {
         y,
         b.solid('M-17 -18H17V0H-17z', dark, 3, 0.5) +
           b.flat('M-17 -18L-11 -29H11L17 -18z', dark.soft) +
-          b.line('M-17 -18H17', dark.light, 1),
+          b.line('M-17 -18H17', dark.light, 1) +
+          b.line(oval(0, -9, 6, 6), dark.light, 1.2),
       )
     return (
       at(
@@ -254,6 +255,35 @@ export const treats: Record<string, Thing> = {
       block(62, -24)
     )
   }),
+  /** Fried vegetables, with pieces of the given colour among the leaves. */
+  'stir-fry': {
+    ...standing(180, 100, 'leaf', (b, tone) => {
+      const white = shades('porcelain')
+      const pieces = Array.from({ length: 64 }, (_, n) => {
+        const [turn, far] = [n * 2.4, Math.sqrt((n + 0.5) / 64)]
+        return { n, x: Math.cos(turn) * far * 58, y: Math.sin(turn) * far * 17, up: (1 - far ** 2) * 24 }
+      }).sort((one, other) => one.y - other.y)
+      const heap = pieces.map(({ n, x, y, up }) =>
+        n % 4
+          ? at(
+              x,
+              y - up - 48,
+              b.solid('M-12 2C-13 -5 -4 -8 3 -7S14 -2 12 3S-10 9 -12 2z', tone, 3, 0.6),
+              1,
+              ((n * 47) % 90) - 45,
+            )
+          : b.leaf(x - 9, y - up - 46, 22, 40 + ((n * 53) % 80), 'leaf'),
+      )
+      return (
+        b.flat(oval(8, -2, 84, 14), b.radial(['#3c3024 0 .4', '#3c3024 .5 .2', '#3c3024 1 0'])) +
+        b.solid('M-88 -48C-80 -16 -46 0 0 0S80 -16 88 -48z', white, 6, 0.8) +
+        b.flat(oval(0, -48, 88, 31), b.linear([white.pale, white.light, white.soft], 0.4, 1)) +
+        b.flat(oval(0, -46, 74, 24), b.linear([tone.soft, tone.light], 0.4, 1), 0.6) +
+        heap.join('')
+      )
+    }),
+    pose: 'served',
+  },
   'rice-wine': onFeet(
     '-24,92 48,36',
     standing(150, 190, 'ink', (b, tone) => {

@@ -10,7 +10,7 @@ const SAUCES = ['葱油', '麻酱', '红油', '炸酱', '沙茶', '椒麻']
 const WITH = ['鸡丝', '豆干', '黄瓜', '煎蛋']
 const VEGETABLES = '冬笋 茭白 茄子 杏鲍菇 香菇 萝卜 土豆 山药 莲藕 芋头 豆角 南瓜'.split(' ')
 const FRIED =
-  '辣椒炒肉 小炒黄牛肉 葱爆牛肉 孜然羊肉 干锅花菜 干锅土豆 干煸豆角 尖椒干豆腐 洋葱炒蛋 韭菜炒蛋 虾仁滑蛋 苦瓜炒蛋 西芹百合 木耳山药 荷塘小炒 腰果鸡丁 花椒鸡 口水鸡 白切鸡 盐水鸭 啤酒鸭 仔姜鸭 糖醋排骨 椒盐排骨 粉蒸排骨 红烧肉 蒜泥白肉 农家小炒肉 酱烧茄子 蒜蓉茄子 手撕包菜 醋熘土豆丝 酸辣白菜 油爆河虾 葱姜河虾 盐水河虾'.split(
+  '辣椒炒肉 小炒黄牛肉 葱爆牛肉 孜然羊肉 干锅花菜 干锅土豆 干煸豆角 尖椒干豆腐 洋葱炒蛋 韭菜炒蛋 虾仁滑蛋 苦瓜炒蛋 西芹百合 木耳山药 荷塘小炒 腰果鸡丁 花椒鸡 口水鸡 豉油鸡 酱鸭 啤酒鸭 仔姜鸭 糖醋排骨 椒盐排骨 粉蒸排骨 红烧肉 蜜汁叉烧 农家小炒肉 酱烧茄子 蒜蓉茄子 手撕包菜 醋熘土豆丝 酸辣白菜 油爆河虾 葱姜河虾 盐水河虾'.split(
     ' ',
   )
 const TOFU =
@@ -64,7 +64,7 @@ const EXTRAS: NonNullable<DishPlan['cooks']> = [
 /** Whether a dish has no meat (0), meat (1), or beef, lamb or seafood (2). */
 function richness(name: string) {
   if (/牛|羊|蟹|虾(?!皮)|鱼(?!香)|海鲜|松茸/.test(name)) return 2
-  return /肉|鸡|鸭|排骨|里脊|狮子头|叉烧|腊味|腌笃鲜|猪肚/.test(name) ? 1 : 0
+  return /肉|鸡|鸭|排骨|里脊|狮子头|叉烧|腊味|腌笃鲜|猪肚|酿豆腐/.test(name) ? 1 : 0
 }
 
 /** Several prices are those for each `richness`. */
@@ -82,10 +82,17 @@ const all = (
     ...more,
   }))
 
+/** Dark dishes of vegetables have a picture of their own. The others differ in their main colour. */
+function vegetablePicture(name: string) {
+  if (/^(油焖|红烧|酱烧|干锅)|茄子|地三鲜|煎豆腐|麻婆/.test(name)) return 'bamboo-shoots'
+  if (/蛋|南瓜/.test(name)) return 'stir-fry.ochre'
+  return /豆角|包菜|西芹|荷塘|什锦/.test(name) ? 'stir-fry' : 'stir-fry.cream'
+}
+
 function friedPicture(name: string) {
   if (name.includes('虾')) return 'river-shrimp'
   if (name === '红烧肉') return 'dongpo-pork'
-  return richness(name) ? 'plum-ribs' : 'bamboo-shoots'
+  return richness(name) ? 'plum-ribs' : vegetablePicture(name)
 }
 
 export const canteen: Menu = [
@@ -94,7 +101,7 @@ export const canteen: Menu = [
     all(
       TOPPINGS.map((name) => `${name}盖饭`),
       [16, 20, 23],
-      (name) => (richness(name) ? 'meat-rice' : 'rice.bamboo-shoots'),
+      (name) => (richness(name) ? 'meat-rice' : `rice.${vegetablePicture(name)}`),
       { cooks: EXTRAS },
     ),
   ],
@@ -121,7 +128,7 @@ export const canteen: Menu = [
     all(
       ['油焖', '红烧', '葱油'].flatMap((way) => VEGETABLES.map((name) => way + name)),
       10,
-      'bamboo-shoots',
+      vegetablePicture,
     ),
   ],
   ['家常小炒', all(FRIED, [14, 22, 28], friedPicture, { cooks: SPICE })],

@@ -179,7 +179,7 @@ export const kitchen: Menu = [
         cooks: SWEETNESS,
       },
       { name: '黑芝麻汤圆', price: 18, size: '一碗', picture: 'rice-balls' },
-      { name: '豆沙糯米团', price: 15, size: '三只', picture: 'qingtuan' },
+      { name: '艾草麻糍', price: 15, size: '三只', picture: 'qingtuan' },
     ],
   ],
   [
@@ -260,7 +260,7 @@ export const noodleHouse: Menu = [
     '饮品',
     [
       { name: '酸梅汤', price: 10, size: '一杯', picture: 'plum-drink', ways: 7 },
-      { name: '大麦茶', price: 6, size: '一壶', picture: 'cup-of-tea.ochre', ways: 6 },
+      { name: '大麦茶', price: 6, size: '一壶', picture: 'teapot.clay', ways: 6 },
     ],
   ],
 ]
@@ -270,7 +270,7 @@ export const sweetHouse: Menu = [
     '热糖水',
     ['酒酿圆子', '红豆圆子', '桂花圆子', '银耳圆子', '黑芝麻汤圆'].map((name, index) => ({
       name,
-      price: 14 + index * 2,
+      price: [14, 16, 14, 18, 18][index]!,
       size: '一碗',
       picture: 'rice-balls',
       ways: 10,
@@ -306,8 +306,8 @@ export const teaHouse: Menu = [
       name,
       brief: ['豆香清甜', '三道炭火', '五年陈', '蜜兰香'][index],
       price: [
-        ['一人', 48 + index * 10],
-        ['二人', 88 + index * 18],
+        ['一人', [78, 58, 48, 68][index]!],
+        ['二人', [142, 106, 88, 124][index]!],
       ],
       picture: index % 2 ? 'teapot.clay' : 'hat-cup-of-tea.celadon',
       ways: 6,

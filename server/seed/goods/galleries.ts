@@ -28,7 +28,7 @@ export const galleries: GoodsPlan[] = [
   landscapes({
     id: 3011,
     name: '《春水初生》 设色山水立轴',
-    brief: '远处的那一笔是桥，近看才知道桥上有人。',
+    brief: '远处一点红是日头，近处的水刚刚化开。',
     object: 'hangingscroll',
     print: 'mountains',
     ground: 'mist',
@@ -161,7 +161,7 @@ export const galleries: GoodsPlan[] = [
   }),
   ...(
     [
-      [3031, '老坑端砚 带原配木盒', '墨池里还留着上一位主人的墨。', 'inkstone', '笔墨', 2680],
+      [3031, '老坑端砚', '墨池里还留着上一位主人的墨。', 'inkstone', '笔墨', 2680],
       [3032, '青釉笔山 三峰', '三座山，搁过多少支笔。', 'brush-rest', '笔墨', 1280],
       [3033, '葫芦瓶 黄釉', '口沿有一处老修，不藏着。', 'gourd-vase', '花器', 1980],
       [3034, '鎏金小香炉', '香灰留下的颜色，新的仿不来。', 'censer.brass', '香氛', 2280],

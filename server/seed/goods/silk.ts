@@ -136,7 +136,7 @@ export const silk: GoodsPlan[] = [
     labels: ['手作', '非遗', '礼盒装'],
     sold: 690,
     age: 82,
-    story: ['一针一线都算数', '绣娘一天绣一只，阴天绣得慢些。', '放口红、钥匙和一颗糖。'],
+    story: ['一针一线都算数', '绣娘一天绣三只，阴天少一只。', '放口红、钥匙和一颗糖。'],
     facts: { 材质: '真丝缎面，黄铜口金', 尺寸: '12×10cm' },
     canGift: true,
     kill: { seckill: 1, price: 128, stock: 25, limit: 1 },
@@ -156,7 +156,7 @@ export const silk: GoodsPlan[] = [
     sold: 2450,
     age: 190,
     story: ['自己染一块', '附视频教程，从折布到晾晒。', '染坏了也好看，这是蓝染的好处。'],
-    facts: { 内含: '方巾两条，靛泥一瓶，皮筋木夹', 适龄: '8岁以上，家长陪同' },
+    facts: { 内含: '方巾两条，靛泥一瓶，棉线、木夹、手套', 适龄: '8岁以上，家长陪同' },
     kill: { seckill: 1, price: 59, stock: 100, limit: 2 },
   },
   {

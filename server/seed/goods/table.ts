@@ -230,7 +230,7 @@ export const table: GoodsPlan[] = [
     labels: ['礼盒装', '包邮'],
     sold: 1822,
     age: 119,
-    story: ['一个人也要好好摆盘', '饭碗、汤碗、平盘、深盘、味碟、筷架。'],
+    story: ['一个人也要好好摆盘', '两只盘、两只碗、两只味碟，从大到小叠着放。'],
     facts: { 件数: '6件', 微波: '可以', 洗碗机: '可以' },
     canGift: true,
     kill: { seckill: 4, batch: 3, price: 128, stock: 35, limit: 2 },

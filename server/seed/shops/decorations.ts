@@ -108,7 +108,10 @@ export const decorations: Record<MerchantName, Decoration> = {
   yijian: {
     notice: '明前绿茶三月底开采，现在预订的按先后寄出',
     blocks: [
-      strips('', pictureWithText('四季一间茶', '春绿 夏白 秋红', 'three-caddies.jade.mist', 2305)),
+      strips(
+        '',
+        pictureWithText('四季一间茶', '春绿 夏白 秋红', 'caddy.jade.caddy.porcelain.caddy.rouge.mist', 2305),
+      ),
       byTwo('这一季喝什么', [1101, 2301], [1104, 2303]),
       pairs(
         '从山上来',
@@ -154,7 +157,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       strips(
         '年里年外',
         pictureWithText('写一副春联', '万年红手工洒金', 'couplets.wine', 2505),
-        pictureWithText('剪一张窗花', '五张立体贺卡', 'paper-cut.linen', 2506),
+        pictureWithText('剪一张窗花', '五张手剪贺卡', 'paper-cut.linen', 2506),
       ),
     ],
     adverts: [
@@ -239,7 +242,7 @@ export const decorations: Record<MerchantName, Decoration> = {
         '哪里需要一盏',
         picture('paperlamp.bedside', 1502),
         picture('table-lamp.ochre.desk', 2102),
-        picture('plain-lantern.night.glow', 2106),
+        picture('plain-lantern.porcelain.night.glow', 2106),
         picture('oil-lamp.wine.glow', 1503),
       ),
     ],
@@ -339,7 +342,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       lead(
         '',
-        pictureWithText('雨后庭院', '苔藓 石头 湿木头', 'perfume.potted-plant.mist.window', 2421),
+        pictureWithText('雨后庭院', '苔藓 石头 湿木头', 'perfume.celadon.potted-plant.mist.window', 2421),
         picture('diffuser.celadon.mist', 1505),
         picture('candlejar.blush.dusk', 1506),
       ),
@@ -377,7 +380,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     adverts: [
       {
         category: '方巾布艺',
-        ...pictureWithText('夹缬', '一块布对折三次', 'silk-square.indigo.checked.haze', 2136),
+        ...pictureWithText('夹缬', '一块布对折三次', 'table-runner.indigo.checked.haze', 2136),
       },
     ],
     theme: {
