@@ -12,7 +12,7 @@ async function requestCode(page: Page | Locator, mobile: string) {
 test('a guest signs in from the cart and sees its goods', async ({ page, backend }) => {
   await page.goto('/#/pages/tab/tab')
   await page.getByRole('button', { name: '购物车' }).click()
-  await page.getByRole('button', { name: '去登录' }).click()
+  await page.getByRole('button', { name: '立即登录' }).click()
   const login = page.getByRole('button', { name: '登录', exact: true })
   const code = page.getByLabel('验证码', { exact: true })
 
