@@ -3,6 +3,7 @@ import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { notify } from '../people/notify'
 import { day } from '../seed/time'
+import { pushTo } from '../sockets/push'
 import { store, type User } from '../store'
 import { movePoints } from './points'
 
@@ -49,12 +50,12 @@ export function remindOfSignIn(now: number) {
   const reminded = new Set(today.map(({ userId }) => userId))
   for (const user of store.users) {
     if (!user.isSignAlert || reminded.has(user.id) || signInOf(user, now).today) continue
-    const reminder = { code: 'sign_alert', title: '签到提醒', content: '今天还没有签到，别让连续签到断了' }
-    notify(user.id, {
-      ...reminder,
-      group: NoticeGroup.points,
-      at: now,
+    const reminder = {
+      title: '签到提醒',
+      content: '今天还没有签到，别让连续签到断了',
       jump: '/pages-live/integral/integral',
-    })
+    }
+    notify(user.id, { ...reminder, group: NoticeGroup.points, code: 'sign_alert', at: now })
+    pushTo(user.id, reminder)
   }
 }
