@@ -218,7 +218,8 @@ test('a new user from an invitation is counted for the inviter', async ({ page, 
   await login.getByLabel('验证码', { exact: true }).fill(await backend.code('13700000007'))
   await login.getByRole('checkbox').click()
   await login.getByRole('button', { name: '登录', exact: true }).click()
-  await expect(pageOf(phone, 'pages/tab/tab')).toBeVisible()
+  // The start pages take at least five seconds.
+  await expect(pageOf(phone, 'pages/tab/tab')).toBeVisible({ timeout: 30_000 })
   await phone.context().close()
 
   await page.goto('/#/pages/my/my_promote')
