@@ -92,6 +92,11 @@ for (const { what, card, method, next, shows, last } of [
   },
 ])
   test(`the page of ${what} shows the tapped card until its data has loaded`, async ({ friend, backend }) => {
+    // On slow phones, the code of the page needs more than a second.
+    await friend.route(`**/${next.split('/').at(-1)}-*.js`, async (script) => {
+      await friend.waitForTimeout(1200)
+      await script.continue()
+    })
     await friend.goto('/#/pages/tab/live_list')
     await friend.getByRole('button', { name: '知道了' }).click()
     const release = await backend.hold(method)

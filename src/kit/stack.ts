@@ -14,6 +14,7 @@ import { removeLogo } from './launch'
 import { reloadForRelease } from './release'
 import { parseRoute, type Address, type Query } from './route'
 import { networkType, onNetworkBack } from './system'
+import { openingTap, type Tap } from './tappedCard'
 import { blockTaps, cancelLoadForTap, isUiBusy, toast, uiState } from './ui'
 
 /** How the app shows a page, in addition to the page's own styles. */
@@ -36,6 +37,8 @@ export interface Page {
   readonly route: string
   readonly query: Query
   readonly style: PageStyle
+  /** Kept, because the page's code may take long to load. */
+  readonly openingTap: Tap
   /** Set when the page's code has loaded. */
   component: Component | null
   /** The page's code could not be loaded. */
@@ -163,6 +166,7 @@ function createPage({ route, query, style }: Pick<Page, 'route' | 'query' | 'sty
     route,
     query,
     style,
+    openingTap: openingTap(),
     component: loadedCode.get(route) ?? null,
     isBroken: false,
     vm: null,

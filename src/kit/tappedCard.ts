@@ -1,6 +1,8 @@
+import { inject } from 'vue'
 import { uptime } from './system'
+import { PAGE } from './whileShown'
 
-/** Milliseconds after a tap during which its card can be used. */
+/** Milliseconds after a tap during which it can have opened a page. */
 const MAX_AGE = 1000
 /** Maximum distance between the two taps of a double tap, in px. */
 const DOUBLE_TAP_DISTANCE = 24
@@ -27,7 +29,11 @@ export interface TappedCard {
 
 const NO_CARD: TappedCard = { picture: '', ratio: 0, name: '', price: '', avatar: '', author: '', views: 0 }
 
-let lastTap = { card: NO_CARD, at: -Infinity, x: 0, y: 0, shape: 1 }
+const NO_TAP = { card: NO_CARD, at: -Infinity, x: 0, y: 0, shape: 1 }
+
+export type Tap = typeof NO_TAP
+
+let lastTap: Tap = NO_TAP
 
 function findAuthor(element: Element) {
   const face = element.querySelector('.face')
@@ -73,9 +79,16 @@ export const tappedAt = () => lastTap.at
 export const isNearLastTap = ({ clientX, clientY }: MouseEvent) =>
   Math.hypot(clientX - lastTap.x, clientY - lastTap.y) < DOUBLE_TAP_DISTANCE
 
-/** Data of the card that was tapped a moment ago; can be empty. A new page can show them until its own have loaded. */
+/** The tap that opens a page which is created now. */
+export const openingTap = () => (uptime() - lastTap.at < MAX_AGE ? lastTap : NO_TAP)
+
+/**
+ * Data of the card that was tapped to open the page of this component; can be empty. The page can show them until its
+ * own have loaded. Call it in `data`.
+ */
 export function tappedCard(maxShape = MAX_SHAPE) {
-  return uptime() - lastTap.at < MAX_AGE && lastTap.shape <= maxShape ? lastTap.card : NO_CARD
+  const { card, shape } = inject(PAGE)!.openingTap
+  return shape <= maxShape ? card : NO_CARD
 }
 
 /** Style that shows the picture of a card as a background while the page is loading. */
