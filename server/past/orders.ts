@@ -75,7 +75,7 @@ const plans: Plan[] = [
   {
     ago: 19 * DAY,
     goods: [[150101, 1]],
-    then: (order, now) => cancelOrder(order, '颜色选错了，重新下单', now - 19 * DAY + 200),
+    then: (order, now) => cancelOrder(order, '画面选错了，重新下单', now - 19 * DAY + 200),
   },
   {
     ago: 18 * DAY,

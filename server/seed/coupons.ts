@@ -144,7 +144,7 @@ const plans: Plan[] = [
   { id: 55, name: '园区餐饮券', from: 0, off: 3, days: 7, meals: ['banshan', 'canteen', 'sweet'] },
   { id: 56, name: '半山灶房小聚券', shop: 'banshan', from: 68, off: 8, meals: [] },
   { id: 57, name: '半山灶房家宴券', shop: 'banshan', from: 199, off: 30, meals: [] },
-  { id: 58, name: '大食堂加菜券', shop: 'canteen', from: 30, off: 3, meals: [] },
+  { id: 58, name: '大食堂加菜券', shop: 'canteen', from: 30, off: 5, meals: [] },
 ]
 
 interface PackPlan {

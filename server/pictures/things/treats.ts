@@ -259,8 +259,8 @@ export const treats: Record<string, Thing> = {
   'stir-fry': {
     ...standing(180, 100, 'leaf', (b, tone) => {
       const white = shades('porcelain')
-      const pieces = Array.from({ length: 64 }, (_, n) => {
-        const [turn, far] = [n * 2.4, Math.sqrt((n + 0.5) / 64)]
+      const pieces = Array.from({ length: 44 }, (_, n) => {
+        const [turn, far] = [n * 2.4, Math.sqrt((n + 0.5) / 44)]
         return { n, x: Math.cos(turn) * far * 58, y: Math.sin(turn) * far * 17, up: (1 - far ** 2) * 24 }
       }).sort((one, other) => one.y - other.y)
       const heap = pieces.map(({ n, x, y, up }) =>
@@ -268,8 +268,8 @@ export const treats: Record<string, Thing> = {
           ? at(
               x,
               y - up - 48,
-              b.solid('M-12 2C-13 -5 -4 -8 3 -7S14 -2 12 3S-10 9 -12 2z', tone, 3, 0.6),
-              1,
+              b.solid('M-12 2C-13 -5 -4 -8 3 -7S14 -2 12 3S-10 9 -12 2z', tone, 2, 0.6),
+              1.2,
               ((n * 47) % 90) - 45,
             )
           : b.leaf(x - 9, y - up - 46, 22, 40 + ((n * 53) % 80), 'leaf'),

@@ -15,8 +15,8 @@ export const home: GoodsPlan[] = [
     was: 158,
     specs: {
       画面: {
-        素面: { object: 'plain-lantern', extra: -30 },
         手绘花鸟: {},
+        素面: { object: 'plain-lantern', extra: -30 },
         题字定制: { object: 'written-lantern', extra: 20 },
       },
       直径: { '25cm': {}, '35cm': { extra: 50 } },

@@ -14,7 +14,7 @@ export const prints: GoodsPlan[] = [
     price: 680,
     was: 780,
     specs: {
-      装裱: { 画心: { object: 'wave-print', extra: -220 }, 胡桃木框: {} },
+      装裱: { 胡桃木框: {}, 画心: { object: 'wave-print', extra: -220 } },
       尺寸: { '30×40cm': {}, '50×70cm': { extra: 420 } },
     },
     stock: 8,

@@ -394,7 +394,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   zhuli: {
     notice: '',
     blocks: [
-      byThree('轻得像风', [2124, 1509, 2125], [1610, 2121, 2122]),
+      byThree('手边的竹器', [2124, 1509, 2125], [1610, 2121, 2122]),
       strips('', pictureWithText('去野餐', '提篮 草帽 风筝', 'basket.straw-hat.mist', 'theme')),
     ],
     adverts: [
