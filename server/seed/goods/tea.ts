@@ -362,7 +362,7 @@ export const tea: GoodsPlan[] = [
     object: 'dango',
     ground: 'dusk',
     price: 45,
-    labels: ['手作', '应季'],
+    labels: ['手作'],
     sold: 2960,
     age: 48,
     story: ['三口一串', '红曲染粉，艾草染绿，白的就是米。', '甜度减了三成，孩子也能多吃一颗。'],
