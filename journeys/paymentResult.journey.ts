@@ -39,7 +39,7 @@ const kinds = {
     address: 'pages/package/detail?id=2',
     choose: [],
     submit: [/立即购买/, '微信支付'],
-    limit: '请在我的订单中查看',
+    limit: '可在我的订单中查看',
   },
 } satisfies Record<string, Kind>
 
