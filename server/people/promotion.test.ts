@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
+import { Delivery } from '../../src/contract/delivery'
 import { dayAfter, todayOf } from '../../src/domain/hotel/stay'
 import { timeToDate } from '../../src/domain/time'
 import { orderOf, Shopper } from '../buying/fixture'
@@ -99,7 +100,7 @@ test('a red packet that comes back from an unpaid order does not count as receiv
   expect(await receivers()).toEqual([0, 1])
 })
 
-test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([
+const bookings: [what: string, order: (friend: Shopper) => Promise<string>][] = [
   [
     'meal',
     async (friend) => {
@@ -120,7 +121,28 @@ test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([
       return (await friend.request('hotelorder.create', stay)).data.order_id
     },
   ],
-])('a %s that has earned commission keeps it after its evaluation', async (_what, order) => {
+]
+
+test.each(bookings)(
+  'commission for a %s counts in the month in which it can no longer be returned',
+  async (_what, order) => {
+    const promoter = new Shopper(2)
+    const friend = await register('he3t7q')
+    const [year, month] = [new Date().getFullYear(), new Date().getMonth()]
+    friend.now = new Date(year, month + 2, 1, 12).getTime() / 1000 - 5 * DAY
+    const order_id = await order(friend)
+    const [part] = store.orders.find(({ id }) => id === order_id)!.parts
+    if (part!.meal) part!.way = Delivery.courier
+    completePayment((await friend.pay(order_id)).id, friend.now)
+    promoter.now = friend.now + 21 * DAY
+    expect((await promoter.request('user.commission', {})).data).toMatchObject({
+      total_order: 1,
+      month_order: 1,
+    })
+  },
+)
+
+test.each(bookings)('a %s that has earned commission keeps it after its evaluation', async (_what, order) => {
   const promoter = new Shopper(2)
   const friend = await register('he3t7q')
   const order_id = await order(friend)

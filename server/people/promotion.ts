@@ -1,10 +1,12 @@
 import { createHash } from 'node:crypto'
 import { OrderStatus } from '../../src/contract/codes'
+import { Delivery } from '../../src/contract/delivery'
 import { sum, toYuan } from '../../src/domain/money'
 import { maskNumber } from '../../src/domain/text'
 import { timeToDate } from '../../src/domain/time'
 import { readText } from '../buying/input'
 import { canClaim } from '../buying/kinds'
+import { claimsUntil } from '../buying/kinds/goodsPart'
 import { findOpenCase, paidFor, originalOrderOf } from '../buying/orders'
 import type { Order, OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
@@ -43,7 +45,9 @@ interface Earning {
   commission: number
 }
 
-const FINISHED: number[] = [OrderStatus.done, OrderStatus.evaluated]
+/** Goods are done only when they can no longer be returned, also after an evaluation. */
+const isFinished = ({ status, goods }: OrderPart) =>
+  status === OrderStatus.done || (status === OrderStatus.evaluated && !goods)
 
 /**
  * Whether the buyer can still cancel or return the part: some kinds allow that after they are done. A deleted account
@@ -63,7 +67,7 @@ function earningsOf(promoter: User, now: number): Earning[] {
       const buyer = invited.get(order.userId)
       if (!buyer || originalOrderOf(order).at < buyer.invitation!.at) return []
       return order.parts.flatMap((part) => {
-        if (!FINISHED.includes(part.status) || canReturn(buyer, order, part, now)) return []
+        if (!isFinished(part) || canReturn(buyer, order, part, now)) return []
         const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
         // Free parts, such as the deliveries of a subscription, are no purchases.
         return paid ? { buyer, order, part, paid, commission: Math.round(paid * COMMISSION_RATE) } : []
@@ -72,9 +76,14 @@ function earningsOf(promoter: User, now: number): Earning[] {
     .sort((one, other) => other.order.at - one.order.at)
 }
 
-/** When the commission was earned: an evaluation changes only `changedAt`. */
-const earnedAt = ({ part: { status, receivedAt, changedAt } }: Earning) =>
-  status === OrderStatus.evaluated ? (receivedAt ?? changedAt) : changedAt
+/** When the part could no longer be cancelled or returned. */
+function earnedAt({ part }: Earning) {
+  const { goods, meal, stay, way, receivedAt, changedAt } = part
+  if (goods) return changedAt
+  if (meal && way === Delivery.courier) return claimsUntil(part)
+  // An evaluation changes `changedAt`.
+  return Math.max(receivedAt ?? changedAt, stay?.cancelUntil ?? 0)
+}
 
 const totals = (earnings: Earning[]) => ({
   orders: earnings.length,
