@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { dayAfter, todayOf } from '../../src/domain/hotel/stay'
+import { dateStrToTimestamp } from '../../src/domain/time'
 import { readCentre } from '../../src/domain/points/centre'
 import { orderOf, Shopper } from '../buying/fixture'
 import { applyDueChanges } from '../buying/dueChanges'
@@ -120,6 +121,17 @@ test('unspent points expire, and the oldest are spent first', async () => {
   await user.request('v2point.exchange', { id: 11 })
   applyDueChanges(user.now + 20 * DAY)
   expect(store.users[0]!.points).toBe(points - 300)
+})
+
+test('points expire at the beginning of the day that the points center shows', async () => {
+  const { points } = store.users[0]!
+  const { data } = await shopper(1).request('v2point.index', {})
+  const [{ day: date, total }] = data.expired as [{ day: string; total: number }]
+  const midnight = dateStrToTimestamp(`${date} 00:00:00`) / 1000
+  applyDueChanges(midnight - 1)
+  expect(store.users[0]!.points).toBe(points)
+  applyDueChanges(midnight)
+  expect(store.users[0]!.points).toBe(points - total)
 })
 
 test('the points center counts finished stays among the orders to evaluate, as the order list does', async () => {

@@ -16,8 +16,8 @@ export const reasons = {
 
 export type PointReason = keyof typeof reasons
 
-/** Points last two years, which can have 731 days, until the end of the last day. */
-export const pointExpiry = (at: number) => day(at, 732) - 1
+/** Points last two years, which can have 731 days. They expire at midnight, as the points center says. */
+export const pointExpiry = (at: number) => day(at, 732)
 
 export interface PointEntry extends Portion {
   at: number
