@@ -20,10 +20,12 @@ test('the agent names the shipping date of a presale order until it is shipped',
     { ...line, kind: 'order', msg: JSON.stringify({ order_sn }) },
     { ...line, kind: 'text', msg: '什么时候发货' },
   ]
-  const answerAfter = (days: number) => {
+  const answerAfter = (days: number, shop = merchant) => {
     applyDueChanges(now + days * DAY)
-    return answerTo(merchant, lines, now + days * DAY).msg
+    return answerTo(shop, lines, now + days * DAY).msg
   }
+  const otherShop = [...store.merchants.values()].find((one) => one !== merchant)
+  expect(answerAfter(0, otherShop)).toContain('付款后当天打包')
   const shipsBy = new Date(order.presale!.shipsBy * 1000)
   expect(answerAfter(7)).toContain(`${shipsBy.getMonth() + 1}月${shipsBy.getDate()}日前寄出`)
   expect(answerAfter(30)).toContain('您的包裹')

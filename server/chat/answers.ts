@@ -46,7 +46,8 @@ function describeShipping(context: AnswerContext) {
   const { merchant, goods, order, now } = context
   // The dates of an item move each day, those of an order do not.
   const { shipsBy = 0 } = (order ?? goods)?.presale ?? {}
-  if (shipsBy > now) return `${nameOf(goods!)}是预售，${dateOf(shipsBy)}前寄出。`
+  // The user can also send an order of another shop.
+  if (goods && shipsBy > now) return `${nameOf(goods)}是预售，${dateOf(shipsBy)}前寄出。`
   if (goods && goods.form !== 1) return '付款后马上能在订单里看到。'
   return describeParcel(context) || `付款后当天打包，从${merchant.shipFrom}寄出，一般三天左右送到。`
 }
