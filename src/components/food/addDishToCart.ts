@@ -19,10 +19,12 @@ export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Pro
 /** Whether a dish is being added, so that the cart in the app is outdated. */
 export const isAddingDish = () => work.isBusy
 
-/** Resolves to false if one of the running requests of `addDishToCart` fails, or if another call is still waiting. */
+/** Resolves to false if one of the running requests of `addDishToCart` fails. */
 export async function waitForDishes() {
   const before = failures
-  return Boolean(await work.run(async () => true)) && failures === before
+  // Each call is a target of its own, so that none of them is ignored.
+  await work.run(async () => {}, Symbol())
+  return failures === before
 }
 
 /** Returns why a dish cannot be added to the cart, or an empty text. Does not check the stock. */

@@ -38,6 +38,8 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
   const { load, setNums, remove } = carts[name]
   const live: LiveCart<Contents> = liveCart<Contents>(async () => {
     if (!storedToken()) return { list: [], now: 0 }
+    // The user may have left the page of a dish that is still being added.
+    await waitForDishes()
     const reply = await load(merchant)
     if (!reply) return false
     const { data, now } = reply
@@ -51,7 +53,7 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
      */
     async ensureLoaded() {
       if (this.now && this.live.isSettled && !isAddingDish()) return true
-      return withLoading(waitForDishes().then(() => this.live.sync()))
+      return withLoading(this.live.sync())
     },
     get now(): number {
       return this.live.shown?.now ?? 0
