@@ -84,4 +84,6 @@ test('keeps a choice when the dish loads again, but selects nothing in place of 
   const single = choiceOf([spec(1, 0)])
   single.setDish({ ...single.dish!, food_spec: [spec(1, 9)] })
   expect(single.ids.spec_ids).toBe('1')
+  single.setDish({ ...single.dish!, food_spec: [spec(2, 9)] })
+  expect(single.ids.spec_ids).toBe('')
 })

@@ -125,8 +125,8 @@ export function dishChoice() {
     /** Selects nothing in place of an option that is sold out: the user would get another dish. */
     restoreChoice({ spec_ids, cook_ids, nums }: KeptChoice) {
       for (const { id, list } of this.groups) {
-        // A single size has no alternative, and was perhaps only sold out for a while.
-        if (id === SPECS && list.length === 1) continue
+        // The only size was sold out before, so the user could not choose it.
+        if (id === SPECS && list.length === 1 && !spec_ids) continue
         for (const option of list)
           option.is_select = option.can_select && isAmong(id === SPECS ? spec_ids : cook_ids, option.id)
       }
