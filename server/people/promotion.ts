@@ -43,6 +43,7 @@ interface Earning {
   part: OrderPart
   paid: number
   commission: number
+  earnedAt: number
 }
 
 /** Goods are done only when they can no longer be returned, also after an evaluation. */
@@ -55,6 +56,15 @@ const isFinished = ({ status, goods }: OrderPart) =>
  */
 const canReturn = ({ mobile }: Invited, order: Order, part: OrderPart, now: number) =>
   mobile && (findOpenCase(part) || canClaim(order, part, now))
+
+/** When the part could no longer be cancelled or returned. */
+function finishedAt(part: OrderPart) {
+  const { goods, meal, stay, way, receivedAt, changedAt } = part
+  if (goods) return changedAt
+  if (meal && way === Delivery.courier) return claimsUntil(part)
+  // An evaluation changes `changedAt`.
+  return Math.max(receivedAt ?? changedAt, stay?.cancelUntil ?? 0)
+}
 
 /**
  * Purchases that have earned commission, the latest first. A part of an order does not count as long as any of it can
@@ -70,19 +80,12 @@ function earningsOf(promoter: User, now: number): Earning[] {
         if (!isFinished(part) || canReturn(buyer, order, part, now)) return []
         const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
         // Free parts, such as the deliveries of a subscription, are no purchases.
-        return paid ? { buyer, order, part, paid, commission: Math.round(paid * COMMISSION_RATE) } : []
+        if (!paid) return []
+        const commission = Math.round(paid * COMMISSION_RATE)
+        return { buyer, order, part, paid, commission, earnedAt: finishedAt(part) }
       })
     })
     .sort((one, other) => other.order.at - one.order.at)
-}
-
-/** When the part could no longer be cancelled or returned. */
-function earnedAt({ part }: Earning) {
-  const { goods, meal, stay, way, receivedAt, changedAt } = part
-  if (goods) return changedAt
-  if (meal && way === Delivery.courier) return claimsUntil(part)
-  // An evaluation changes `changedAt`.
-  return Math.max(receivedAt ?? changedAt, stay?.cancelUntil ?? 0)
 }
 
 const totals = (earnings: Earning[]) => ({
@@ -149,7 +152,9 @@ export const promotion: Handlers = {
     const month = monthOf(call.now)
     const invited = invitedBy(user)
     const earnings = earningsOf(user, call.now)
-    const [now, allTime] = [earnings.filter((one) => monthOf(earnedAt(one)) === month), earnings].map(totals)
+    const [now, allTime] = [earnings.filter(({ earnedAt }) => monthOf(earnedAt) === month), earnings].map(
+      totals,
+    )
     return {
       month_invite: invited.filter(({ invitation }) => monthOf(invitation!.at) === month).length,
       month_order: now!.orders,
@@ -164,8 +169,8 @@ export const promotion: Handlers = {
 
   'user.commission_detail'(fields, call) {
     const [from, until] = [readText(fields.s_date), readText(fields.e_date)]
-    const earnings = earningsOf(call.requireUser(), call.now).filter((one) => {
-      const month = monthOf(earnedAt(one))
+    const earnings = earningsOf(call.requireUser(), call.now).filter(({ earnedAt }) => {
+      const month = monthOf(earnedAt)
       return month >= from && month <= until
     })
     const list = pageOf(earnings, fields, 15).map(({ buyer, order, part, paid, commission }) => ({
@@ -199,7 +204,7 @@ export const promotion: Handlers = {
       .map((day, ago) => {
         const visits = store.inviteVisits.get(`${user.id} ${day}`)
         const packets = received.filter(({ at }) => dayOf(at) === day)
-        const buyers = earnings.filter((one) => dayOf(earnedAt(one)) === day)
+        const buyers = earnings.filter(({ earnedAt }) => dayOf(earnedAt) === day)
         const figures = {
           页面访问人数: visits?.visitors.length ?? 0,
           页面访问次数: visits?.count ?? 0,
