@@ -1,9 +1,13 @@
 import { hasScope } from './scope'
 import {
+  bestForPlatform,
   choiceOf,
   couponsOfShop,
+  replacePlatformCoupons,
   shareCategory,
   type CouponChoice,
+  type Stack,
+  type StackLine,
   type StackShop,
   type UsableCoupon,
 } from './stacking'
@@ -38,6 +42,23 @@ function removeCoupon(choice: CouponChoice, tapped: UsableCoupon) {
 
 export function isSameChoice(one: CouponChoice, other: CouponChoice) {
   return one.coupons.length === other.coupons.length && one.coupons.every((coupon) => isChosen(other, coupon))
+}
+
+/**
+ * The platform coupons after the user has changed the coupons of a shop. Recommended ones are chosen again, because the
+ * new shop coupons may allow better ones.
+ */
+export function platformBeside(
+  shops: CouponChoice[],
+  before: Pick<Stack, 'shops' | 'platform'>,
+  lines: StackLine[],
+  platformCoupons: UsableCoupon[],
+): CouponChoice {
+  const settle = (ofShops: CouponChoice[], platform: CouponChoice) =>
+    replacePlatformCoupons(lines, ofShops, platform, platformCoupons).platform
+  const best = bestForPlatform(platformCoupons)
+  const isRecommended = isSameChoice(before.platform, settle(before.shops, best))
+  return settle(shops, isRecommended ? best : before.platform)
 }
 
 /** Sorts coupons for a sheet: the chosen ones, then the others with the largest discount first. */

@@ -1,8 +1,10 @@
 import { describe, expect, test } from 'vitest'
 import type { CouponDefinition, UserCoupon } from '@/contract/v2coupon'
-import { chooseForPlatform, chooseForShop, isSameChoice, sortShopCoupons } from './choice'
+import { chooseForPlatform, chooseForShop, isSameChoice, platformBeside, sortShopCoupons } from './choice'
 import {
+  choiceOf,
   estimatePrice,
+  noCoupons,
   replacePlatformCoupons,
   stackCoupons,
   type CouponChoice,
@@ -116,6 +118,20 @@ describe('shop and platform coupons together', () => {
     const held = [coupon(12, 7), ofOther, coupon(95, 2, { scope_limit_cates_id: '1' }), coupon(1, 1)]
     const { shops, platform } = stackCoupons([shop(line(1, 100)), other], held)
     expect([shops[0]!.amount, shops[1]!.amount, platform.amount]).toEqual([0, 500, 9500])
+  })
+
+  test('are the recommended ones again after a shop coupon was added and removed', () => {
+    const lines = [line(1, 109)]
+    const held = [coupon(12, 7), coupon(100, 1), coupon(8, 1), coupon(5, 1)]
+    const { shopCoupons, platformCoupons, ...best } = stackCoupons([shop(...lines)], held)
+    const withShop = [choiceOf(shopCoupons)]
+    const added = platformBeside(withShop, best, lines, platformCoupons)
+    expect(added.amount).toBe(800)
+    const platformAfterRemoval = (platform: CouponChoice) =>
+      platformBeside([noCoupons()], { shops: withShop, platform }, lines, platformCoupons)
+    expect(platformAfterRemoval(added).amount).toBe(10000)
+    const own = choiceOf([platformCoupons[2]!])
+    expect(platformAfterRemoval(own)).toEqual(own)
   })
 
   test('ignore a line without a price', () => {
