@@ -96,3 +96,14 @@ test('an open film follows when another phone turns youth mode on or off', async
     await expect(like).toBeVisible({ visible: !op })
   }
 })
+
+test('a user whose login has ended can watch films', async ({ page, backend }) => {
+  await backend.signIn(page)
+  await page.addInitScript(() => localStorage.setItem('app.token', '"long gone"'))
+  const refusal = page.waitForResponse((reply) => reply.url().includes('user.info'))
+  await page.goto(films)
+  await (await refusal).finished()
+  // A login page would open at once.
+  await page.waitForTimeout(500)
+  await expect(player(page).getByLabel('点赞').first()).toBeVisible()
+})

@@ -1,7 +1,11 @@
 import { onScopeDispose, reactive } from 'vue'
 import { api } from '@/config/api'
+import { send } from '@/config/api/request'
 import { db } from '@/config/db'
-import { savedUser } from '@/config/session'
+import { savedUser, storedToken, updateSavedUser } from '@/config/session'
+import { readNumbers } from '@/contract/numbers'
+import type { UserInfo } from '@/contract/user'
+import { parseRecord } from '@/domain/json'
 import { shopTime } from '@/domain/shopTime'
 import {
   MAX_DAILY_MINUTES,
@@ -68,9 +72,16 @@ export function youthClock(isWatching = () => true) {
     else timer = setInterval(tick, COUNT_INTERVAL * 1000)
   }
 
-  /** Another phone may have turned youth mode on or off. */
+  /**
+   * Another phone may have turned youth mode on or off. Sends the request without `api`, which would show an error over
+   * the film, or open the login page if the login has ended: guests can watch, too.
+   */
   async function updateMode() {
-    if (savedUser()) await api.user_info()
+    const id = savedUser()?.id
+    if (!id) return
+    const reply = await send('user.info', 'POST', {}, storedToken())
+    const { data } = parseRecord<{ data: UserInfo }>(readNumbers(reply?.text ?? ''))
+    if (data?.id === id) updateSavedUser(id, { adolescent_pass: data.adolescent_pass })
     if (isShown && clock.isOn !== isYouthMode()) begin()
   }
 
