@@ -2,7 +2,8 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 
 const openPage = vi.hoisted(() => vi.fn())
 const stack = vi.hoisted(() => ({ pages: [] as { route: string; query?: object }[] }))
-vi.mock('@/kit/stack', () => ({ pages: () => stack.pages }))
+const callHook = vi.hoisted(() => vi.fn())
+vi.mock('@/kit/stack', () => ({ callHook, pages: () => stack.pages }))
 vi.mock('../common/navigation', () => ({ openPage }))
 
 const links = await import('./links')
@@ -35,10 +36,11 @@ describe('a launch link', () => {
     expect(openPage.mock.calls).toEqual([['/pages/tab/live_list']])
   })
 
-  it('does not open its page a second time', () => {
+  it('reloads its page instead of opening it a second time', () => {
     stack.pages = [{ route: 'pages/tab/tab' }, { route: 'pages/a', query: { id: '5' } }]
     links.jumpLaunchApp('vomo://extinfoNew/pages/a?id=5')
     vi.advanceTimersByTime(5000)
+    expect(callHook.mock.calls).toEqual([[stack.pages[1], 'pageReturn']])
     links.jumpLaunchApp('vomo://extinfoNew/pages/a?id=6')
     vi.advanceTimersByTime(5000)
     expect(openPage.mock.calls).toEqual([['/pages/a?id=6']])

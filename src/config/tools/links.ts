@@ -1,5 +1,5 @@
 import { parseRoute } from '@/kit/route'
-import { pages } from '@/kit/stack'
+import { callHook, pages } from '@/kit/stack'
 import { openPage } from '../common/navigation'
 import { globalData } from '../shared'
 
@@ -9,10 +9,12 @@ const START_PAGES = ['pages/guide/index', 'pages/guide/guide', 'pages/guide/guid
 
 let launchTimer: ReturnType<typeof setInterval> | undefined
 
-/** The page of a push message can be open already when the user taps the notice of that message. */
-function isOnTop(address: string) {
-  const { route, query } = pages().at(-1)!
-  return JSON.stringify({ route, query }) === JSON.stringify(parseRoute(address))
+/** Opens a page, or reloads its data if it is on top: a push message can be about the page that the user sees. */
+function openOrReload(address: string) {
+  const top = pages().at(-1)!
+  const { route, query } = top
+  if (JSON.stringify({ route, query }) === JSON.stringify(parseRoute(address))) callHook(top, 'pageReturn')
+  else openPage(address)
 }
 
 /** Opens the page of a launch link when the start pages have closed. Another link replaces one that still waits. */
@@ -23,8 +25,7 @@ export function jumpLaunchApp(link: string) {
     const bottomPage = pages()[0]
     if (!bottomPage || START_PAGES.includes(bottomPage.route)) return
     clearInterval(launchTimer)
-    const address = link.replace(LAUNCH_MARK, '')
-    if (!isOnTop(address)) openPage(address)
+    openOrReload(link.replace(LAUNCH_MARK, ''))
   }, CHECK_INTERVAL)
 }
 
