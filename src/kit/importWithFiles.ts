@@ -15,19 +15,24 @@ async function download(url: string) {
   if (!reply.ok) throw new Error(`${reply.status} for ${url}`)
 }
 
-/** Style sheets go to the end of the body: a page's rules then win over the app's rules of the same weight. */
+/**
+ * Style sheets go to the end of the body: a page's rules then win over the app's rules of the same weight. Each gets its
+ * place at once, because also the order of those that load together counts.
+ */
 async function loadStyles(url: string) {
-  await download(url)
-  const link = Object.assign(document.createElement('link'), {
-    rel: 'stylesheet',
-    crossOrigin: '',
-    href: url,
-  })
+  const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', crossOrigin: '' })
   document.body.append(link)
-  return new Promise((done, fail) => {
-    link.onload = done
-    link.onerror = () => (link.remove(), fail(new Error(`No styles from ${url}`)))
-  })
+  try {
+    await download(url)
+    await new Promise((done, fail) => {
+      link.onload = done
+      link.onerror = () => fail(new Error(`No styles from ${url}`))
+      link.href = url
+    })
+  } catch (error) {
+    link.remove()
+    throw error
+  }
 }
 
 function loadFile(name: string) {
