@@ -214,6 +214,13 @@ describe('the page stack', () => {
     expect(open()).toEqual(['tab'])
   })
 
+  it('does not keep a closed page on the screen while a tab page loads slowly', async () => {
+    await after(() => stack.relaunch('/a'))
+    load = () => new Promise(() => {})
+    await after(() => stack.switchTab('/other'))
+    await vi.waitFor(() => expect(stack.renderedPages.map(({ route }) => route)).toEqual(['other']))
+  })
+
   it('shows a page only when the user returns to the app', async () => {
     await after(() => stack.push('/a'))
     const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)

@@ -190,7 +190,9 @@ async function loadCode(route: string) {
 export async function loadPageCode(page: Page) {
   page.isBroken = false
   const placeholderTimer = setTimeout(() => {
-    if (page === topPage() && arrival !== 'still') reveal(page)
+    // A page that was replaced by a tab page is closed, but would still be visible.
+    const hasReplacedPage = page.style.isTabBar && replacedPages().length > 0
+    if (page === topPage() && (arrival !== 'still' || hasReplacedPage)) reveal(page)
   }, PLACEHOLDER_DELAY)
   // Between tab pages, the previous one stays visible until the next one has loaded.
   const previousTab =
