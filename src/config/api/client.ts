@@ -146,6 +146,7 @@ export function handleExpiredLogin(token: string, requestingPage?: Page) {
   // A guest who comes back from the login page must not be sent there again at once.
   const isReturningGuest = !token && page && page === pageBeforeLogin && isBeforeFirstTap()
   pageBeforeLogin = page
-  if (!isReturningGuest) push(`/${LOGIN_PAGE}`)
-  else if (!back()) switchTab('/pages/tab/tab')
+  if (!isReturningGuest) return void push(`/${LOGIN_PAGE}`)
+  toastRequestError('请先登录', true)
+  if (!back()) switchTab('/pages/tab/tab')
 }
