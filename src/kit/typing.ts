@@ -24,9 +24,12 @@ function enforceLimit(event: Event) {
   if (event.type === 'compositionend') field.dispatchEvent(new Event('input', { bubbles: true }))
 }
 
-/** Lets a field with several lines grow with its text in browsers without `field-sizing`. */
+/**
+ * Lets a field with several lines grow with its text in browsers without `field-sizing`. Only fields with a minimum
+ * height can grow; others have a fixed height.
+ */
 function grow({ target }: Event) {
-  if (!(target instanceof HTMLTextAreaElement)) return
+  if (!(target instanceof HTMLTextAreaElement) || !parseFloat(getComputedStyle(target).minHeight)) return
   target.style.height = '0'
   target.style.height = `${target.scrollHeight}px`
 }
