@@ -18,7 +18,7 @@ interface AnswerContext {
   merchant: Merchant
   goods?: Goods
   order?: Order
-  /** What this shop delivers of `order`. */
+  /** The part of `order` that this shop delivers. */
   part?: OrderPart
   now: number
   priceOf?: typeof shownPrice

@@ -70,7 +70,7 @@ export const appVersionCode = 2026030311
 export const hotline = env.VITE_HOTLINE || '400-820-1010'
 /** Mail address of the platform's customer service, if it has one. */
 export const serviceMail = env.VITE_SERVICE_MAIL || ''
-/** What users do to reach customer service, as the end of a sentence. */
+/** Instruction to contact customer service, for the end of a sentence. */
 export const serviceContact = serviceMail
   ? `邮件至澜禾汇平台服务邮箱：\n${serviceMail}`
   : `拨打澜禾汇客服热线：\n${hotline}`
