@@ -235,9 +235,14 @@ export const setHidden = (page: Page, isHidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, isHidden)
 
-/** Waits until the page is there, then presses the phone's back button. */
+/** Waits until the page of the address is there, then presses the phone's back button. */
 export async function goBack(page: Page) {
-  await expect(page.locator('.page.is-open:not([inert]):not(:has(.page-wait))')).toHaveCount(1)
+  await page.waitForFunction(() => {
+    const [open, other] = document.querySelectorAll<HTMLElement>(
+      '.page.is-open:not([inert], :has(.page-wait))',
+    )
+    return open && !other && location.hash.slice(2).split('?')[0] === open.dataset.route
+  })
   await skipTapGuards(page)
   await page.goBack()
 }
