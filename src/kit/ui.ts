@@ -66,7 +66,7 @@ export interface RequestError {
 }
 
 let lastError: RequestError | null = null
-let errorTimer: ReturnType<typeof setTimeout>
+let errorTimer: ReturnType<typeof setTimeout> | undefined
 /**
  * Milliseconds after `takeRequestError` during which only refusals are shown, unless it has returned one itself: the
  * requests of a page often fail together.
@@ -80,8 +80,14 @@ export function toastRequestError(text: string, isRefusal = false) {
   clearTimeout(errorTimer)
   lastError = { text, isRefusal }
   // Leaves time to call `takeRequestError`.
-  errorTimer = setTimeout(() => toast(text, { blockTaps: isRefusal }))
+  errorTimer = setTimeout(() => {
+    errorTimer = undefined
+    toast(text, { blockTaps: isRefusal })
+  })
 }
+
+/** Whether a request has just failed and has no toast yet. */
+export const isErrorNew = () => errorTimer !== undefined
 
 /** Whether `takeRequestError` would return a refusal. */
 export const wasRequestRefused = () => Boolean(lastError?.isRefusal)
@@ -90,6 +96,7 @@ export const wasRequestRefused = () => Boolean(lastError?.isRefusal)
 export function takeRequestError(): RequestError | null {
   const taken = lastError
   clearTimeout(errorTimer)
+  errorTimer = undefined
   if (taken) hideToast()
   if (!taken?.isRefusal) errorShownAt = uptime()
   return taken
