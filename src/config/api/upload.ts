@@ -56,7 +56,10 @@ export async function upload(filePath: string, fileKind = 'image', isQuiet = fal
   return false
 }
 
-/** Uploads all pictures at once, and calls back in their order. Resolves to those that were refused for lack of a valid login. */
+/**
+ * Uploads all pictures at once, and calls back in their order. Resolves to those that were refused for lack of a valid
+ * login.
+ */
 async function uploadAll(paths: string[], callback: (reply: UploadReply) => void, page?: Page) {
   const refused: string[] = []
   const extra = { app_info: JSON.stringify(deviceInfo()) }
