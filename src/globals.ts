@@ -9,8 +9,16 @@ import { host } from '@/config/host'
 import { globalData, session, shared } from '@/config/shared'
 import { tools } from '@/config/tools'
 
+type PartOf<Type> = Type extends abstract new (...args: never) => infer Instance ? Instance : Type
+
+/** The element or component that `ref="name"` marks, for example `this.$ref<typeof Sheet>('sheet')`. */
+function $ref<Type>(this: { $refs: object }, name: string) {
+  return ((this.$refs as Record<string, unknown>)[name] ?? undefined) as PartOf<Type> | undefined
+}
+
 /** Services and values that every component can read from `this`. */
 const services = {
+  $ref,
   $api: api,
   $common: common,
   $db: db,

@@ -35,14 +35,14 @@ export default defineComponent({
       return reply && reply.data
     },
     gallery() {
-      return this.$refs.gallery as InstanceType<typeof Gallery> | undefined
+      return this.$ref<typeof Gallery>('gallery')
     },
     /** Scroll position at which a section begins below the top bar. */
     sectionTop(section: number) {
-      const part = this.$refs[`section${section}`] as ComponentPublicInstance | HTMLElement | undefined
+      const part = this.$ref<ComponentPublicInstance | HTMLElement>(`section${section}`)
       if (!part) return section && Infinity
       const { offsetTop } = '$el' in part ? (part.$el as HTMLElement) : part
-      return offsetTop - (this.$refs.bar as InstanceType<typeof SectionBar>).$el.offsetHeight
+      return offsetTop - this.$ref<typeof SectionBar>('bar')!.$el.offsetHeight
     },
     scrollToSection(section: number) {
       scrollPageTo(this.sectionTop(section), false)
