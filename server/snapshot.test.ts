@@ -139,7 +139,7 @@ it('saves a refund before a reply reports it', async () => {
   applyDueChanges(shopper.now + 600)
   saveIfNeeded()
   crash(kept)
-  expect(store.cases.at(-1)!.refund).toBeGreaterThan(0)
+  expect(store.claims.at(-1)!.refund).toBeGreaterThan(0)
 })
 
 it('starts with new data if the seed has lost an item that may be in a cart', () => {

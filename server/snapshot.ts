@@ -5,7 +5,7 @@ import { day } from './seed/time'
 import { createTables, resetStore, seededAt, setSeedTime, store } from './store'
 
 /** Increase this when the fields of saved records change. Data with another number are then put aside. */
-const FORM = 14
+const FORM = 15
 const MIN_SAVE_INTERVAL = 1000
 /** Maximum time between two saves, in ms. A crash can lose the changes of that time. */
 const MAX_SAVE_INTERVAL = 5000

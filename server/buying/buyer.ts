@@ -60,7 +60,7 @@ export function boughtPieces(
   isCounted: (line: OrderLine) => boolean,
   since = 0,
 ) {
-  const refunded = store.cases
+  const refunded = store.claims
     .filter(({ userId, refund }) => userId === user.id && refund !== undefined)
     .flatMap(({ items }) => items)
   const keptPieces = ({ id, nums }: OrderLine) =>

@@ -3,12 +3,10 @@ import type { OrderReply } from '../../src/contract/order'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
-import { changeStatus, findOpenCase } from './orders'
-import type { CodeUse, OrderLine, OrderPart } from './records'
+import { changeStatus, findOpenClaim } from './orders'
+import { isOpenOrDone, type CodeUse, type OrderLine, type OrderPart } from './records'
 
 /** Goods that are collected in a store with a code, all at once or in several visits. */
-
-const [OPEN, DONE] = [1, 2]
 
 const usesOf = ({ goods }: OrderPart) => (goods?.store?.uses ?? []).filter(({ isRevoked }) => !isRevoked)
 
@@ -17,8 +15,8 @@ const countCollected = (uses: CodeUse[], { id }: OrderLine) => sum(uses.map(({ p
 /** Collected pieces with an open or settled after-sales claim. */
 const countClaimed = (uses: CodeUse[], { id }: OrderLine) =>
   sum(
-    store.cases
-      .filter(({ status }) => status === OPEN || status === DONE)
+    store.claims
+      .filter(isOpenOrDone)
       .flatMap(({ items }) => items)
       .filter(({ lineId, useId }) => lineId === id && uses.some((use) => use.id === useId))
       .map(({ nums }) => nums),
@@ -52,7 +50,7 @@ export function collect(part: OrderPart, maxPieces: number, now: number, by: Pic
   const use: CodeUse = { id: ++store.lastId, at: now, pieces, ...by }
   part.goods!.store!.uses.push(use)
   // The user may withdraw an open claim for uncollected pieces, and collect them after all.
-  const isOver = !piecesToCollect(part) && !findOpenCase(part)
+  const isOver = !piecesToCollect(part) && !findOpenClaim(part)
   changeStatus(part, isOver ? OrderStatus.collected : OrderStatus.partlyCollected, now)
   return use
 }

@@ -5,7 +5,7 @@ import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { day } from '../seed/time'
 import { store, type Goods } from '../store'
-import type { Coupon, HeldCoupon, Order, Pack } from './records'
+import { ClaimStatus, type Coupon, type HeldCoupon, type Order, type Pack } from './records'
 
 export function couponDefinition({ from, until, isListed: _, ...coupon }: Coupon) {
   return { ...coupon, start_time: timeToDate(from), expired_time: timeToDate(until) }
@@ -20,7 +20,9 @@ export const latestHeldCoupon = (userId: number | undefined, couponId: number, n
   )
 
 const findPackRefund = ({ packOrderId }: HeldCoupon) =>
-  store.cases.find((one) => packOrderId && one.partId === packOrderId && one.status === 1)
+  store.claims.find(
+    ({ partId, status }) => packOrderId && partId === packOrderId && status === ClaimStatus.open,
+  )
 
 const isPackRefunded = ({ packOrderId }: HeldCoupon) =>
   !!packOrderId &&

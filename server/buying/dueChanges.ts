@@ -7,7 +7,7 @@ import { remindOfSignIn } from '../points/signIn'
 import { remindOfSales } from '../shop/reminders'
 import { updateOfferDates } from '../snapshot'
 import { store } from '../store'
-import { advanceCases, refundExpired } from './cases'
+import { advanceClaims, refundExpired } from './claimDecisions'
 import { kindOf } from './kinds'
 import { cancelOrder, isUnpaid, nextDue } from './orders'
 import { expireRedPackets } from './redPackets'
@@ -15,7 +15,7 @@ import { expireRedPackets } from './redPackets'
 /** Makes the changes that are due, such as shipping parcels and cancelling unpaid orders. */
 export function applyDueChanges(now: number) {
   updateOfferDates(now)
-  advanceCases(now)
+  advanceClaims(now)
   refundExpired(now)
   advanceSubscriptions(now)
   advanceOrders(now)

@@ -87,7 +87,7 @@ function parcelRoutesOf(userId: number, now: number) {
   const ordered = parts.flatMap(({ part, address }) => {
     const shop = store.merchants.get(part.merchantId)!.shipFrom
     const home = address ? cityOf(address) : '收件城市'
-    const returned = store.cases.flatMap((one) => (one.partId === part.id && one.parcel) || [])
+    const returned = store.claims.flatMap(({ partId, parcel }) => (partId === part.id && parcel) || [])
     return [
       ...parcelsOf(part).map((parcel) => ({ ...parcel, from: shop, to: home })),
       ...returned.map((parcel) => ({ ...parcel, from: home, to: shop })),

@@ -9,6 +9,8 @@ import { saveBeforeReply } from '../snapshot'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import {
+  ClaimStatus,
+  isOpenOrDone,
   isSameLine,
   type Due,
   type HeldCoupon,
@@ -69,11 +71,12 @@ export function findOrder(user: User, number: unknown): Order {
   )
 }
 
-export function findPart(
-  user: User,
-  number: unknown,
-  merchantId?: unknown,
-): { order: Order; part: OrderPart } {
+export interface FoundPart {
+  order: Order
+  part: OrderPart
+}
+
+export function findPart(user: User, number: unknown, merchantId?: unknown): FoundPart {
   const order = findOrder(user, number)
   const part =
     order.parts.find((one) => one.id === String(number)) ??
@@ -150,9 +153,7 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer
 }
 
 export function unclaimedShare(order: Order, line: OrderLine): PaidShare & { pieces: number } {
-  const claimed = store.cases
-    .filter(({ status, shares }) => (status === 1 || status === 2) && shares[line.id])
-    .map(({ shares }) => shares[line.id]!)
+  const claimed = store.claims.filter(isOpenOrDone).flatMap(({ shares }) => shares[line.id] ?? [])
   return {
     pieces: line.nums - line.claimed,
     paid: paidFor(order, line, line.nums) - sum(claimed.map(({ paid }) => paid)),
@@ -257,5 +258,5 @@ export function closePart(order: Order, part: OrderPart, now: number) {
   saveBeforeReply()
 }
 
-export const findOpenCase = (part: OrderPart) =>
-  store.cases.find((one) => one.partId === part.id && one.status === 1)
+export const findOpenClaim = (part: OrderPart) =>
+  store.claims.find((claim) => claim.partId === part.id && claim.status === ClaimStatus.open)

@@ -287,10 +287,13 @@ export interface Payment {
   isReturned?: true
 }
 
-export interface CaseStep {
-  /** One of `Step` in ./cases. */
+/** `over`: withdrawn or expired. */
+export const ClaimStatus = { open: 1, done: 2, refused: 3, over: 4 } as const
+
+export interface ClaimStep {
+  /** One of `Step` in ./claims. */
   process: number
-  /** 0 user, 1 shop, 2 platform. */
+  /** One of `Role` in ./claims. */
   role: number
   name: string
   at: number
@@ -303,12 +306,12 @@ export interface PaidShare {
   redPacket: number
 }
 
-/** Record of an after-sales claim. */
-export interface Case {
+/** An after-sales claim. */
+export interface Claim {
   id: string
   userId: number
   partId: string
-  /** 1 refund, 2 return and refund, 3 exchange, 4 cancellation. */
+  /** One of `ClaimType`. */
   type: number
   reason: string
   items: {
@@ -325,19 +328,21 @@ export interface Case {
    * then.
    */
   shares: Record<number, PaidShare>
-  /** 1 open, 2 done, 3 refused, 4 withdrawn or expired. */
+  /** One of `ClaimStatus`. */
   status: number
-  /** 1 the shop has to reply, 2 the user has to return the goods, 4 the goods are on their way back. */
+  /** One of `Process` in ./claims. */
   process: number
   at: number
   /** When the current step ends automatically. */
   stepUntil: number
   parcel?: { company: string; number: string; at: number }
-  steps: CaseStep[]
+  steps: ClaimStep[]
   /** The result: the refunded amount, or the number of the order with the replacement. */
   refund?: number
   replacement?: string
 }
+
+export const isOpenOrDone = ({ status }: Claim) => status === ClaimStatus.open || status === ClaimStatus.done
 
 export interface RedPacketEntry extends Portion {
   at: number
@@ -361,7 +366,7 @@ export interface BuyingRecords {
   firstCouponClaims: FirstCouponClaim[]
   orders: Order[]
   payments: Map<string, Payment>
-  cases: Case[]
+  claims: Claim[]
   redPacketEntries: RedPacketEntry[]
   /** Latest of the ids that are counted up for new records and users. */
   lastId: number

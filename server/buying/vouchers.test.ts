@@ -121,6 +121,6 @@ test.each([
       verify: { wait_nums: 0 },
     })
     await expect(clerk.request('order.verify', { ...code, num: 1 })).rejects.toThrow('已失效')
-    expect(store.cases.find(({ partId }) => partId === part.id)!.refund).toBe(money * 100)
+    expect(store.claims.find(({ partId }) => partId === part.id)!.refund).toBe(money * 100)
   },
 )

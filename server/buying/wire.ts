@@ -14,7 +14,7 @@ import { store } from '../store'
 import { collectionCounts } from './codes'
 import { kindOf } from './kinds'
 import { courierName } from './logistics'
-import { isUnpaid, nextDue, findOpenCase, paidFor, partAmount, unclaimedShare } from './orders'
+import { isUnpaid, nextDue, findOpenClaim, paidFor, partAmount, unclaimedShare } from './orders'
 import type { Order, OrderLine, OrderPart } from './records'
 
 const labels: Record<number, string> = {
@@ -118,7 +118,7 @@ export function listedOrder(order: Order, part: OrderPart, now: number): ListedO
 function partReply(order: Order, part: OrderPart, now: number): PartReply {
   const discountOf = (kind: 'shopOff' | 'platformOff' | 'redPacketOff') =>
     toYuan(sum(part.lines.map((line) => line[kind])))
-  const cases = store.cases.filter((one) => one.partId === part.id)
+  const claims = store.claims.filter(({ partId }) => partId === part.id)
   const { address } = order
   const { products, delivery, part: ownFields, state } = describePart(order, part, now)
   return {
@@ -146,9 +146,9 @@ function partReply(order: Order, part: OrderPart, now: number): PartReply {
     memo: part.memo,
     is_virtual: 0,
     delivery,
-    aftersales_count: cases.length,
-    aftersales_list: cases.map(({ type, status }) => ({ type, status })),
-    aftersales_id: findOpenCase(part)?.id ?? '',
+    aftersales_count: claims.length,
+    aftersales_list: claims.map(({ type, status }) => ({ type, status })),
+    aftersales_id: findOpenClaim(part)?.id ?? '',
     refer_order_id: order.exchangedFrom ?? '',
     cancel_reason: part.cancelReason,
     sys_physical_card: '',

@@ -5,7 +5,7 @@ import { timestampToDatetime } from '../../src/domain/time'
 import { couponsOnOffer } from '../buying/coupons'
 import { kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
-import { findOpenCase } from '../buying/orders'
+import { findOpenClaim } from '../buying/orders'
 import type { Order, OrderPart } from '../buying/records'
 import { HOTLINE } from '../hotline'
 import { atHome, sceneIn, stillLife } from '../pictures/addresses'
@@ -101,7 +101,7 @@ function explainReturn(context: AnswerContext) {
   if (!part) return `还没寄出的，${cancel}；已经寄出的，${claim}`
   if (NOT_SHIPPED.includes(part.status)) return `${cancel}。`
   if (canClaim(context)) return `您可以在订单里${claim}`
-  return findOpenCase(part)
+  return findOpenClaim(part)
     ? '您的售后申请正在处理，进度可以在“我的-售后/退货”里查看。'
     : '这笔订单已经不能申请售后了。'
 }

@@ -3,9 +3,9 @@ import { SettlementStatus } from '../../src/domain/live/bill'
 import { percentOf } from '../../src/domain/live/commission'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { isLineRefunded, Outcome } from '../buying/cases'
-import { isCancelledOrRefunded, findOpenCase, paidFor } from '../buying/orders'
-import type { Order, OrderLine, OrderPart } from '../buying/records'
+import { isLineRefunded } from '../buying/claimDecisions'
+import { isCancelledOrRefunded, findOpenClaim, paidFor } from '../buying/orders'
+import { ClaimStatus, type Order, type OrderLine, type OrderPart } from '../buying/records'
 import { typeBySource } from '../buying/kinds/orderSources'
 import { store, type User } from '../store'
 import { commissionRate } from './ownGoods'
@@ -85,9 +85,9 @@ export function earningsOf(user: User, now: number): ListedEarning[] {
 
 function earningOf(order: Order, part: OrderPart, line: OrderLine): Omit<ListedEarning, 'isDue'> {
   const isCancelled = CANCELLED.includes(part.status)
-  const hasOpenClaim = store.cases.some(
+  const hasOpenClaim = store.claims.some(
     ({ partId, status, items }) =>
-      partId === part.id && status === Outcome.open && items.some(({ lineId }) => lineId === line.id),
+      partId === part.id && status === ClaimStatus.open && items.some(({ lineId }) => lineId === line.id),
   )
   const isReturned = !hasOpenClaim && line.claimed === line.nums
   const isLost = isCancelled || isReturned
@@ -106,7 +106,7 @@ function earningOf(order: Order, part: OrderPart, line: OrderLine): Omit<ListedE
     paid: paidFor(order, line, nums),
     platformOff: Math.round((platformOff * nums) / line.nums),
     rate: isLost ? 0 : commissionRate(part),
-    status: isReturned ? OrderStatus.closed : findOpenCase(part) ? OrderStatus.inAfterSales : part.status,
+    status: isReturned ? OrderStatus.closed : findOpenClaim(part) ? OrderStatus.inAfterSales : part.status,
   }
 }
 

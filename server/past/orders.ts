@@ -10,7 +10,7 @@ import type { Order } from '../buying/records'
 import { goodsOf } from '../buying/terms'
 import { stillLife } from '../pictures/addresses'
 import { store, type Comment, type User } from '../store'
-import { seedCancellation, seedClaim, type ClaimPlan } from './cases'
+import { seedCancellation, seedClaim, type ClaimPlan } from './claims'
 
 const CLERK = 21
 const MINUTE = 60

@@ -7,7 +7,7 @@ import { completePayment, startPayment } from '../buying/payments'
 import { submitPurchase } from '../buying/purchase'
 import { planBooking } from '../hotel/booking'
 import { store } from '../store'
-import { seedCancellation } from './cases'
+import { seedCancellation } from './claims'
 import { daysAgo } from '../seed/time'
 
 const GUEST_ID = 22

@@ -3,7 +3,7 @@ import { seal } from '../pictures/addresses'
 import { refuse } from '../call'
 import { isUnderWay, kindOf } from '../buying/kinds'
 import { cancelOrder, hasPayment, isUnpaid } from '../buying/orders'
-import type { Order } from '../buying/records'
+import { ClaimStatus, type Order } from '../buying/records'
 import { isPrizeOnItsWay } from '../buying/logistics'
 import { isActive } from '../cards/subscriptions'
 import { closeRoom, openRoomOf } from '../live/rooms'
@@ -22,7 +22,7 @@ const isUnfinished = (order: Order, now: number) =>
  * Tables in which records of a deleted account can stay: shops need the orders, the claims and their recordings, other
  * users the comments, and both the uploaded pictures.
  */
-const KEPT_TABLES = ['orders', 'cases', 'comments', 'uploads']
+const KEPT_TABLES = ['orders', 'claims', 'comments', 'uploads']
 
 const RESTORE_PERIOD = 15 * 86400
 
@@ -32,7 +32,7 @@ export function closeAccount(user: User, now: number) {
   const orders = store.orders.filter((order) => order.userId === id)
   if (
     orders.some((order) => isUnfinished(order, now)) ||
-    store.cases.some((one) => one.userId === id && one.status === 1)
+    store.claims.some(({ userId, status }) => userId === id && status === ClaimStatus.open)
   )
     refuse('您还有未完成的订单或售后，处理完再注销')
   if (
@@ -89,6 +89,6 @@ function deleteAccount({ id, mobile, invitation }: User, now: number) {
   const members = [...store.teams.values()].flatMap((team) => team.members)
   for (const one of [...helpers, ...members]) if (one.userId === id) Object.assign(one, { userId: 0, avatar })
 
-  const kept = JSON.stringify([store.comments, store.cases, [...store.liveRooms.values()]])
+  const kept = JSON.stringify([store.comments, store.claims, [...store.liveRooms.values()]])
   deleteUploadsOf(id, (upload) => kept.includes(upload))
 }

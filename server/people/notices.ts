@@ -2,11 +2,11 @@ import type { Notice, NoticeStatus } from '../../src/contract/notices'
 import { AuthorType, NoticeGroup, OrderStatus, OrderType } from '../../src/contract/codes'
 import { sum, toYuan } from '../../src/domain/money'
 import { timestampToDatetime, timeToDate } from '../../src/domain/time'
-import { Outcome, partOf, Process } from '../buying/cases'
+import { partOf, Process } from '../buying/claims'
 import { kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
-import { findOpenCase, isCancelledBeforeShipping, linesOf, nextDue, partAmount } from '../buying/orders'
-import type { Case, OrderPart } from '../buying/records'
+import { findOpenClaim, isCancelledBeforeShipping, linesOf, nextDue, partAmount } from '../buying/orders'
+import { ClaimStatus, type Claim, type OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { interactiveNotices } from '../contents/follows'
 import { pageOf } from '../paging'
@@ -22,8 +22,8 @@ const minuteOf = (seconds: number) => timestampToDatetime(seconds * 1000, 'm月d
 
 const RECEIVED_GIFTS_PAGE = '/pages-boost/present/gift_box?type=2'
 
-const claimPage = (one: Case) =>
-  `/pages/${partOf(one).part.stay ? 'hotel/after_sales_details' : 'order/refund_status'}?id=${one.id}`
+const claimPage = (claim: Claim) =>
+  `/pages/${partOf(claim).part.stay ? 'hotel/after_sales_details' : 'order/refund_status'}?id=${claim.id}`
 
 /** Notices that follow from orders and after-sales claims, and need no records. */
 function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
@@ -61,7 +61,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       const at =
         (order.presale?.shipsBy ?? order.gift?.at ?? order.paidAt) +
         (isWaitingGift ? GIFT_REMINDER_AFTER : LATE_AFTER)
-      if (status !== OrderStatus.toShip || now < at || findOpenCase(part)) return []
+      if (status !== OrderStatus.toShip || now < at || findOpenClaim(part)) return []
       if (!line || !kindOf(order).claimablePieces?.(part, line, order)) return []
       const about = { id: line.id, userId, group, at }
       if (isWaitingGift)
@@ -82,21 +82,21 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       }
     }),
   )
-  const refunded = store.cases.flatMap((one) => {
-    const part = parts.find(({ id }) => id === one.partId)
-    if (!part || !one.refund) return []
+  const refunded = store.claims.flatMap((claim) => {
+    const part = parts.find(({ id }) => id === claim.partId)
+    if (!part || !claim.refund) return []
     // A cancellation contains no items.
-    const goods = part.lines.find(({ id }) => id === one.items[0]?.lineId) ?? part.lines[0]!
+    const goods = part.lines.find(({ id }) => id === claim.items[0]?.lineId) ?? part.lines[0]!
     const name = store.goods.has(goods.goodsId) ? shortName(store.goods.get(goods.goodsId)!) : goods.name
     return {
-      id: Number(one.id.slice(-9)),
+      id: Number(claim.id.slice(-9)),
       userId,
       group,
       code: 'refund_success',
       title: '订单退款提醒',
-      content: `“${name}”的退款 ${one.refund / 100} 元已原路退回`,
-      at: one.steps[0]!.at,
-      jump: claimPage(one),
+      content: `“${name}”的退款 ${claim.refund / 100} 元已原路退回`,
+      at: claim.steps[0]!.at,
+      jump: claimPage(claim),
     }
   })
   const closedOrders = orders.flatMap((order) => {
@@ -129,21 +129,21 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       jump: `${kindOf(order).page ?? '/pages/order/order_details'}?id=${order.id}`,
     }
   })
-  const answered = store.cases.flatMap((one) => {
-    const isRefused = one.status === Outcome.refused
-    const isAgreed = one.status === Outcome.open && one.process === Process.user
-    if (one.userId !== userId || !(isRefused || isAgreed)) return []
+  const answered = store.claims.flatMap((claim) => {
+    const isRefused = claim.status === ClaimStatus.refused
+    const isAgreed = claim.status === ClaimStatus.open && claim.process === Process.user
+    if (claim.userId !== userId || !(isRefused || isAgreed)) return []
     return {
-      id: Number(one.id.slice(-9)),
+      id: Number(claim.id.slice(-9)),
       userId,
       group,
       code: isAgreed ? 'aftersales_pass' : 'aftersales_refused',
       title: '订单售后提醒',
       content: isAgreed
-        ? `商家已同意您的申请，请在${minuteOf(one.stepUntil)}前寄回商品并填写快递单号`
-        : `商家未同意您的申请：${one.steps[0]!.content.remark}`,
-      at: one.steps[0]!.at,
-      jump: claimPage(one),
+        ? `商家已同意您的申请，请在${minuteOf(claim.stepUntil)}前寄回商品并填写快递单号`
+        : `商家未同意您的申请：${claim.steps[0]!.content.remark}`,
+      at: claim.steps[0]!.at,
+      jump: claimPage(claim),
     }
   })
   const cancelledGifts = gifts.flatMap((order) => {

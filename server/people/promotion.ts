@@ -7,7 +7,7 @@ import { timeToDate } from '../../src/domain/time'
 import { readText } from '../buying/input'
 import { canClaim } from '../buying/kinds'
 import { claimsUntil } from '../buying/kinds/goodsPart'
-import { findOpenCase, paidFor, originalOrderOf } from '../buying/orders'
+import { findOpenClaim, paidFor, originalOrderOf } from '../buying/orders'
 import type { Order, OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
@@ -55,7 +55,7 @@ const isFinished = ({ status, goods }: OrderPart) =>
  * cannot.
  */
 const canReturn = ({ mobile }: Invited, order: Order, part: OrderPart, now: number) =>
-  mobile && (findOpenCase(part) || canClaim(order, part, now))
+  mobile && (findOpenClaim(part) || canClaim(order, part, now))
 
 /** When the part could no longer be cancelled or returned. */
 function finishedAt(part: OrderPart) {

@@ -110,7 +110,7 @@ export function seedBuying(now: number, shop: { categories: Category[]; goods: G
     firstCouponClaims: seedFirstCouponClaims(now),
     orders: [],
     payments: new Map(),
-    cases: [],
+    claims: [],
     redPacketEntries: [
       { userId: 1, at: daysAgo(now, 12), amount: 880, remark: '新人红包' },
       { userId: 1, at: daysAgo(now, 4), amount: 640, remark: '冬日集红包' },

@@ -8,7 +8,7 @@ import { planMeal } from '../../food/order'
 import { foodStore, mealPoint, restaurantOf } from '../../food/wire'
 import { store } from '../../store'
 import { readEntries } from '../input'
-import { isUnpaid, changeStatus, findOpenCase } from '../orders'
+import { isUnpaid, changeStatus, findOpenClaim } from '../orders'
 import type { OrderPart } from '../records'
 import { claimsUntil } from './goodsPart'
 import { CANCELLING, type OrderKind } from './kind'
@@ -112,7 +112,7 @@ export const food: OrderKind = {
       const stages = stagesOf(part)
       const at = stages.findIndex(([status]) => status === part.status)
       // No further stage begins while an after-sales claim is open.
-      if (at < 0 || findOpenCase(part)) continue
+      if (at < 0 || findOpenClaim(part)) continue
       for (const [status, after] of stages.slice(at + 1))
         if (now >= order.paidAt + after) changeStatus(part, status, order.paidAt + after)
     }
@@ -129,7 +129,7 @@ export const food: OrderKind = {
     if (record.pre_time && part.status === OrderStatus.unpaid) record.pre_time += now - order.at
     const { id, status, food_no_txt, user_qrcode } = record
     const place = restaurantInfo(part)
-    const isCancelling = findOpenCase(part)?.type === ClaimType.cancel
+    const isCancelling = findOpenClaim(part)?.type === ClaimType.cancel
     return {
       ...(isCancelling && { state: CANCELLING }),
       listed: { food: { id, status, food_no_txt, user_qrcode } },

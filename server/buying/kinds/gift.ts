@@ -6,7 +6,7 @@ import { day } from '../../seed/time'
 import { store, type User } from '../../store'
 import { canShipTo } from '../freight'
 import { PACKING_TIME } from '../logistics'
-import { findOpenCase, isCancelledBeforeShipping } from '../orders'
+import { findOpenClaim, isCancelledBeforeShipping } from '../orders'
 import type { Address, Order } from '../records'
 import { postalAddress } from './draft'
 import { goodsKind } from './goods'
@@ -17,7 +17,7 @@ export const giftExpiry = ({ paidAt }: Order) => day(paidAt, 4) - 1
 
 /** A gift cannot be received while its giver is cancelling it. */
 export const canReceiveGift = ({ address, parts }: Order) =>
-  !address && parts.every((part) => part.status === OrderStatus.toShip && !findOpenCase(part))
+  !address && parts.every((part) => part.status === OrderStatus.toShip && !findOpenClaim(part))
 
 /** Only the first user who enters an address gets the gift. */
 export function receiveGift(order: Order, { id: receiverId }: User, address: Address, now: number) {

@@ -10,7 +10,7 @@ import { rewardOrder } from '../../points/tasks'
 import { day } from '../../seed/time'
 import { piecesToCollect, collectionLog } from '../codes'
 import { PACKING_TIME, parcelsOf, waybill } from '../logistics'
-import { changeStatus, findOpenCase } from '../orders'
+import { changeStatus, findOpenClaim } from '../orders'
 import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
 import type { OrderDescription } from './kind'
 
@@ -26,7 +26,7 @@ const MAX_CLAIM_PERIOD = 30 * DAY
 /** Until when after-sales claims are possible for a part that was received, in Unix seconds. */
 export function claimsUntil({ id, receivedAt, changedAt }: OrderPart) {
   const from = receivedAt ?? changedAt
-  const lastSteps = store.cases.filter(({ partId }) => partId === id).map(({ steps }) => steps[0]!.at)
+  const lastSteps = store.claims.filter(({ partId }) => partId === id).map(({ steps }) => steps[0]!.at)
   return Math.min(
     Math.max(from + CLAIM_PERIOD, ...lastSteps.map((at) => at + NEXT_CLAIM_PERIOD)),
     from + MAX_CLAIM_PERIOD,
@@ -83,14 +83,14 @@ export function extendReceipt(part: OrderPart) {
 
 /** Makes the changes that are due in a paid part. Nothing is handed over before `readyAt`. */
 export function advancePart(order: Order, part: GoodsPart, readyAt: number, now: number) {
-  if (part.status === OrderStatus.toShip && !findOpenCase(part)) handOver(order, part, readyAt, now)
-  if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil && !findOpenCase(part))
+  if (part.status === OrderStatus.toShip && !findOpenClaim(part)) handOver(order, part, readyAt, now)
+  if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil && !findOpenClaim(part))
     receive(part, part.goods.receiveUntil)
-  const isSentBack = part.lines.every(({ nums, claimed }) => claimed === nums) && !findOpenCase(part)
+  const isSentBack = part.lines.every(({ nums, claimed }) => claimed === nums) && !findOpenClaim(part)
   if (isSentBack && [OrderStatus.shipped, ...RECEIVED].includes(part.status))
     changeStatus(part, OrderStatus.done, now)
   // All pieces were collected or refunded.
-  if (part.status === OrderStatus.partlyCollected && !piecesToCollect(part) && !findOpenCase(part))
+  if (part.status === OrderStatus.partlyCollected && !piecesToCollect(part) && !findOpenClaim(part))
     changeStatus(part, OrderStatus.collected, now)
   // Even after the code has expired, the user can evaluate pieces that were collected and not refunded.
   const isUsed =
@@ -98,7 +98,7 @@ export function advancePart(order: Order, part: GoodsPart, readyAt: number, now:
     (part.status === OrderStatus.refundedLate && part.lines.some(({ nums, claimed }) => claimed < nums))
   if (isUsed && now >= part.changedAt + EVALUATION_DELAY)
     changeStatus(part, OrderStatus.received, part.changedAt + EVALUATION_DELAY)
-  if (RECEIVED.includes(part.status) && now >= claimsUntil(part) && !findOpenCase(part)) {
+  if (RECEIVED.includes(part.status) && now >= claimsUntil(part) && !findOpenClaim(part)) {
     changeStatus(part, OrderStatus.done, claimsUntil(part))
     rewardOrder(order, part, part.changedAt)
   }
@@ -130,7 +130,7 @@ export function describePart(order: Order, part: GoodsPart, now: number): OrderD
   return {
     parcels: parcelsOf(part),
     // Changes only the label: until the shop agrees, the user can withdraw the cancellation.
-    ...(findOpenCase(part)?.type === ClaimType.cancel && { state: { order_status_label: '取消中' } }),
+    ...(findOpenClaim(part)?.type === ClaimType.cancel && { state: { order_status_label: '取消中' } }),
     part: {
       ship_status: parcel ? 2 : 1,
       ...(part.status === OrderStatus.shipped && { remaining_time: Math.max(0, receiveUntil - now) }),
@@ -165,7 +165,7 @@ export function storeInfo({ goods }: GoodsPart): StoreInfo | null {
 export function verification(order: Order, part: GoodsPart): OrderReply['verify'] {
   if (!part.goods.store) return null
   const { code, mobile, uses } = part.goods.store
-  const isUsed = uses.length > 0 && !piecesToCollect(part) && !findOpenCase(part)
+  const isUsed = uses.length > 0 && !piecesToCollect(part) && !findOpenClaim(part)
   const isVoid = part.status === OrderStatus.closed || part.status === OrderStatus.refundedLate
   return {
     id: code,

@@ -3,7 +3,7 @@ import { isFreeToCancel } from '../../../src/domain/hotel/order'
 import { timestampToDatetime } from '../../../src/domain/time'
 import { bookedHotel, bookedStay } from '../../hotel/wire'
 import { store } from '../../store'
-import { changeStatus, findOpenCase } from '../orders'
+import { changeStatus, findOpenClaim } from '../orders'
 import type { Order, OrderPart } from '../records'
 import { unitsLeft } from '../supplies'
 import { CANCELLING, type OrderKind } from './kind'
@@ -41,7 +41,7 @@ export const hotel: OrderKind = {
   isUnderWay: (_order, { status, stay }, now) => status === OrderStatus.done && now < stay!.out_ts,
   describeOrder(order, part, now) {
     const hotel_order = bookedStay(part, part.stay!)
-    const isCancelling = Boolean(findOpenCase(part))
+    const isCancelling = Boolean(findOpenClaim(part))
     const payments = [...store.payments.values()].filter(({ orderId }) => orderId === order.id)
     return {
       ...(isCancelling && { state: CANCELLING }),

@@ -1,7 +1,7 @@
 import { ClaimType } from '../../../src/contract/codes'
 import type { AfterSalesItem } from '../../../src/contract/order'
-import { findCase, submitClaim, Outcome, returnGoods, withdrawClaim } from '../cases'
-import { caseInfo, listedCase } from '../caseWire'
+import { findClaim, submitClaim, returnGoods, withdrawClaim } from '../claims'
+import { claimInfo, listedClaim } from '../claimWire'
 import { unclaimedPieces } from '../codes'
 import { readEntries, readText, readPositiveInteger } from '../input'
 import { couriers } from '../logistics'
@@ -9,14 +9,13 @@ import { oncePerTap } from '../oncePerTap'
 import { findPart } from '../orders'
 import { reasons } from '../reasons'
 import { kindOf } from '../kinds'
-import type { Case, OrderPart } from '../records'
+import { ClaimStatus, type Claim, type OrderPart } from '../records'
 import { refuse, type Call, type Handlers } from '../../call'
 import { uploadedPictures } from '../../uploads'
 import { store } from '../../store'
 import { pageOf } from '../../paging'
 
 const TYPES: number[] = Object.values(ClaimType)
-const OPEN = 1
 const MAX_PICTURES = 6
 const COLLECTED = 2
 
@@ -32,14 +31,14 @@ function readCollection({ goods }: OrderPart, { product_status, verify_log_id }:
 }
 
 /** Submits a claim once per tap, and again if that claim has ended without a result. */
-const submitOnce = (tapId: unknown, call: Call, submit: () => Case) =>
+const submitOnce = (tapId: unknown, call: Call, submit: () => Claim) =>
   oncePerTap(
     tapId,
     call,
     () => ({ aftersales_id: submit().id }),
     ({ aftersales_id }) => {
-      const { status } = findCase(call.requireUser(), aftersales_id)
-      return status === Outcome.refused || status === Outcome.over
+      const { status } = findClaim(call.requireUser(), aftersales_id)
+      return status === ClaimStatus.refused || status === ClaimStatus.over
     },
   )
 
@@ -83,7 +82,7 @@ export const afterSales: Handlers = {
   },
 
   'order.aftersalesinfo': ({ aftersales_id }, call) =>
-    caseInfo(findCase(call.requireUser(), aftersales_id), call.now),
+    claimInfo(findClaim(call.requireUser(), aftersales_id), call.now),
 
   'order.aftersaleslist': (fields, call) => {
     const { id } = call.requireUser()
@@ -91,22 +90,22 @@ export const afterSales: Handlers = {
       ? findPart(call.requireUser(), fields.order_id, fields.merchant_id).part.id
       : ''
     const filter = Number(fields.status)
-    const isListed = (status: number) => (filter === 1 ? status === OPEN : filter !== 2 || status !== OPEN)
-    const rows = store.cases
-      .filter((one) => one.userId === id && isListed(one.status) && (!wanted || one.partId === wanted))
+    const isListed = ({ status }: Claim) => !filter || (filter === 1) === (status === ClaimStatus.open)
+    const rows = store.claims
+      .filter((claim) => claim.userId === id && isListed(claim) && (!wanted || claim.partId === wanted))
       .sort((one, other) => other.at - one.at)
-    return { list: pageOf(rows, fields).map((one) => listedCase(one, call.now)) }
+    return { list: pageOf(rows, fields).map((claim) => listedClaim(claim, call.now)) }
   },
 
   'order.cancelaftersales': ({ aftersales_id }, call) => {
-    withdrawClaim(findCase(call.requireUser(), aftersales_id), call.now)
+    withdrawClaim(findClaim(call.requireUser(), aftersales_id), call.now)
     return null
   },
 
   'order.sendreship': ({ reship_id, logi_code, logi_no }, call) => {
-    const one = findCase(call.requireUser(), reship_id)
+    const claim = findClaim(call.requireUser(), reship_id)
     if (!couriers.some((courier) => courier.logi_code === logi_code)) refuse('请选择快递公司')
-    returnGoods(one, logi_code, readText(logi_no, 40) || refuse('请输入运单号'), call.now)
+    returnGoods(claim, logi_code, readText(logi_no, 40) || refuse('请输入运单号'), call.now)
     return null
   },
 }

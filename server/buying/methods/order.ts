@@ -10,7 +10,7 @@ import { couriers, trackParcel } from '../logistics'
 import { cancelOrder, findOrder, findPart, hasPayment, isUnpaid, linesOf, changeStatus } from '../orders'
 import { isOnSale } from '../coupons'
 import { previewOrder, submitOrder } from '../purchase'
-import type { Order, OrderLine, OrderPart } from '../records'
+import { ClaimStatus, type Order, type OrderLine, type OrderPart } from '../records'
 import { listedOrder, orderDetails } from '../wire'
 import { removeOrderedLines } from '../../food/orders'
 import { Refusal, refuse, Reply, type Call, type Handlers } from '../../call'
@@ -122,7 +122,9 @@ export const order: Handlers = {
       id,
       found.filter(({ one, first }) => hasListStatus(Number(id), one, first, call.now)).length,
     ])
-    const open = store.cases.filter((one) => one.userId === call.requireUser().id && one.status === 1)
+    const open = store.claims.filter(
+      ({ userId, status }) => userId === call.requireUser().id && status === ClaimStatus.open,
+    )
     return new Reply(
       { ...Object.fromEntries(counts), isAfterSale: open.length },
       { pay_coupons: packsOnOffer(call.now) },

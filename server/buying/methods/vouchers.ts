@@ -10,7 +10,7 @@ import { collect, isRevocable, countCollectedPieces, undoCollection, piecesToCol
 import { readIds, readText, readPositiveInteger } from '../input'
 import { oncePerTap } from '../oncePerTap'
 import { isOfGoods, storeInfo, verification, type GoodsPart } from '../kinds/goodsPart'
-import { findOpenCase, partAmount } from '../orders'
+import { findOpenClaim, partAmount } from '../orders'
 import type { CodeUse, Order } from '../records'
 import { statusLabelOf } from '../wire'
 
@@ -99,7 +99,7 @@ function logRow({ part, use }: { part: GoodsPart; use: CodeUse }): ClerkLogRow {
 
 /** Status for the buyer: 1 can be used, 2 cannot, such as a used or expired one, 3 has an open after-sales claim. */
 function voucherStatus({ part }: Voucher) {
-  if (findOpenCase(part)) return 3
+  if (findOpenClaim(part)) return 3
   return USABLE.includes(part.status) ? 1 : 2
 }
 

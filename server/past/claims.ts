@@ -1,5 +1,6 @@
 import { ClaimType } from '../../src/contract/codes'
-import { advanceCases, submitClaim, returnGoods, withdrawClaim } from '../buying/cases'
+import { advanceClaims } from '../buying/claimDecisions'
+import { submitClaim, returnGoods, withdrawClaim } from '../buying/claims'
 import type { Order } from '../buying/records'
 
 const HOUR = 3600
@@ -26,7 +27,7 @@ export function seedClaim(order: Order, plan: ClaimPlan, now: number) {
   const claim = submitClaim({ order, part: part! }, { type, reason, items }, at)
   const answerAt = (time: number) => {
     claim.stepUntil = time
-    advanceCases(Math.min(time, now))
+    advanceClaims(Math.min(time, now))
   }
   if (status === 'asked') return answerAt(now + 20 * HOUR)
   if (status === 'withdrawn') return withdrawClaim(claim, at + 0.4 * HOUR)
@@ -39,5 +40,5 @@ export function seedClaim(order: Order, plan: ClaimPlan, now: number) {
 /** Cancels the first part of a paid order on behalf of the buyer. */
 export function seedCancellation(order: Order, at: number, reason = '商品选错了') {
   submitClaim({ order, part: order.parts[0]! }, { type: ClaimType.cancel, reason, items: [] }, at)
-  advanceCases(at + 60)
+  advanceClaims(at + 60)
 }

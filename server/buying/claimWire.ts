@@ -5,10 +5,11 @@ import { timeToDate } from '../../src/domain/time'
 import { bookedHotel, bookedStay } from '../hotel/wire'
 import { store } from '../store'
 import { canClaim } from './kinds'
-import { Outcome, partOf, Process, returnAddress, Role } from './cases'
+import { returnAddress } from './claimDecisions'
+import { partOf, Process, Role } from './claims'
 import { paidFor, partAmount } from './orders'
 import { wireLine } from './wire'
-import type { Case, CaseStep } from './records'
+import { ClaimStatus, type Claim, type ClaimStep } from './records'
 
 const typeNames: Record<number, string> = {
   [ClaimType.refund]: '仅退款',
@@ -17,15 +18,15 @@ const typeNames: Record<number, string> = {
   [ClaimType.cancel]: '取消订单',
 }
 
-function statusTexts(one: Case, now: number): [name: string, note: string] {
-  const { status, process, type, refund = 0, replacement } = one
-  if (status === Outcome.done)
+function statusTexts(claim: Claim, now: number): [name: string, note: string] {
+  const { status, process, type, refund = 0, replacement } = claim
+  if (status === ClaimStatus.done)
     return replacement
       ? ['换货完成', '新的商品已经寄出，请留意查收']
       : ['退款完成', `退款 ¥${toYuan(refund)} 已原路退回`]
-  if (status === Outcome.refused) return ['商家未同意', String(one.steps[0]!.content.remark)]
-  if (status === Outcome.over) {
-    const { order, part } = partOf(one)
+  if (status === ClaimStatus.refused) return ['商家未同意', String(claim.steps[0]!.content.remark)]
+  if (status === ClaimStatus.over) {
+    const { order, part } = partOf(claim)
     return ['售后关闭', `申请已撤销或超时${canClaim(order, part, now) ? '，您可以重新申请' : ''}`]
   }
   if (process === Process.user)
@@ -34,16 +35,16 @@ function statusTexts(one: Case, now: number): [name: string, note: string] {
   return ['等待商家处理', '商家会尽快审核您的申请']
 }
 
-function caseState(one: Case, now: number): CaseState {
-  const { order, part } = partOf(one)
-  const [user_status_name, user_process_note] = statusTexts(one, now)
+function claimState(claim: Claim, now: number): CaseState {
+  const { order, part } = partOf(claim)
+  const [user_status_name, user_process_note] = statusTexts(claim, now)
   const chosen =
-    one.type === ClaimType.cancel ? part.lines.map(({ id, nums }) => ({ lineId: id, nums })) : one.items
+    claim.type === ClaimType.cancel ? part.lines.map(({ id, nums }) => ({ lineId: id, nums })) : claim.items
   return {
-    aftersales_id: one.id,
+    aftersales_id: claim.id,
     merchant_id: part.merchantId,
-    status: one.status,
-    type_name: typeNames[one.type]!,
+    status: claim.status,
+    type_name: typeNames[claim.type]!,
     user_status_name,
     user_process_note,
     ship_method: part.way,
@@ -60,18 +61,18 @@ function caseState(one: Case, now: number): CaseState {
   }
 }
 
-export function listedCase(one: Case, now: number): ListedCase {
-  const { order, part } = partOf(one)
+export function listedClaim(claim: Claim, now: number): ListedCase {
+  const { order, part } = partOf(claim)
   return {
-    ...caseState(one, now),
+    ...claimState(claim, now),
     merchant_name: store.merchants.get(part.merchantId)!.name,
     order_info: { order_type: order.type, order_amount: toYuan(partAmount(part)) },
     ...(part.stay && { hotel: bookedStay(part, part.stay) }),
   }
 }
 
-function roleNames(one: Case): Record<number, string> {
-  const { order, part } = partOf(one)
+function roleNames(claim: Claim): Record<number, string> {
+  const { order, part } = partOf(claim)
   return {
     [Role.user]: store.users.find(({ id }) => id === order.userId)?.nickname ?? '买家',
     [Role.merchant]: store.merchants.get(part.merchantId)!.name,
@@ -80,9 +81,9 @@ function roleNames(one: Case): Record<number, string> {
 }
 
 const processStep = (
-  { type }: Case,
+  { type }: Claim,
   names: Record<number, string>,
-  { process, role, name, at, content }: CaseStep,
+  { process, role, name, at, content }: ClaimStep,
 ): ProcessStep => ({
   process,
   tp: type,
@@ -99,22 +100,22 @@ const parcelFields = (parcel?: { company: string; number: string; at: number }) 
   ctime: parcel ? timeToDate(parcel.at) : '',
 })
 
-export function caseInfo(one: Case, now: number): AfterSalesInfo {
-  const { order, part } = partOf(one)
-  const isOpen = one.status === Outcome.open
-  const isToReturn = isOpen && one.process !== Process.merchant
-  const parts = one.replacement ? store.orders.flatMap((order) => order.parts) : []
-  const names = roleNames(one)
+export function claimInfo(claim: Claim, now: number): AfterSalesInfo {
+  const { order, part } = partOf(claim)
+  const isOpen = claim.status === ClaimStatus.open
+  const isToReturn = isOpen && claim.process !== Process.merchant
+  const parts = claim.replacement ? store.orders.flatMap((order) => order.parts) : []
+  const names = roleNames(claim)
   return {
     info: {
-      ...caseState(one, now),
+      ...claimState(claim, now),
       order_id: part.id,
-      process: isOpen ? one.process : 0,
-      remaining_time: isOpen ? Math.max(0, one.stepUntil - now) : 0,
-      reason: one.reason,
-      refund_way: one.type === ClaimType.exchange && one.refund === undefined ? '更换商品' : '原路退回',
-      ctime: timeToDate(one.at),
-      bill_reship: isToReturn ? { reship_id: one.id } : null,
+      process: isOpen ? claim.process : 0,
+      remaining_time: isOpen ? Math.max(0, claim.stepUntil - now) : 0,
+      reason: claim.reason,
+      refund_way: claim.type === ClaimType.exchange && claim.refund === undefined ? '更换商品' : '原路退回',
+      ctime: timeToDate(claim.at),
+      bill_reship: isToReturn ? { reship_id: claim.id } : null,
       ...(part.stay && {
         order_info: {
           hotel: bookedHotel(part),
@@ -123,8 +124,8 @@ export function caseInfo(one: Case, now: number): AfterSalesInfo {
         },
       }),
     },
-    reship_user: { ...parcelFields(one.parcel), address_info: isToReturn ? returnAddress(part) : null },
-    reship_merchant: parcelFields(parts.find(({ id }) => id === one.replacement)?.goods?.parcel),
-    process_history: one.steps.map((step) => processStep(one, names, step)),
+    reship_user: { ...parcelFields(claim.parcel), address_info: isToReturn ? returnAddress(part) : null },
+    reship_merchant: parcelFields(parts.find(({ id }) => id === claim.replacement)?.goods?.parcel),
+    process_history: claim.steps.map((step) => processStep(claim, names, step)),
   }
 }
