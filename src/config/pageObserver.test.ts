@@ -52,7 +52,7 @@ it('remembers the previous page, but not the guide', () => {
 it('ignores a back press that was meant for the previous page', () => {
   observer.show!(page('a'))
   vi.advanceTimersByTime(599)
-  expect(observer.back!(page('a'))).toBe(true)
+  expect(observer.isBackIgnored!(page('a'))).toBe(true)
   vi.advanceTimersByTime(1)
-  expect(observer.back!(page('a'))).toBe(false)
+  expect(observer.isBackIgnored!(page('a'))).toBe(false)
 })

@@ -86,8 +86,9 @@ export const pageObserver: PageObserver = {
     stays.delete(page)
   },
 
-  back: () => uptime() - shownAt < BACK_GUARD,
+  isBackIgnored: () => uptime() - shownAt < BACK_GUARD,
 
   // After a login, the forward button must not open its pages again: the login page would sign the user out.
-  forward: (route) => Boolean(storedToken()) && (route === LOGIN_PAGE || LOGIN_STEPS.includes(route)),
+  isForwardIgnored: (route) =>
+    Boolean(storedToken()) && (route === LOGIN_PAGE || LOGIN_STEPS.includes(route)),
 }

@@ -3,8 +3,8 @@ import { expect, test, vi } from 'vitest'
 import { syncHistory, startHistory, type HistoryPage } from './history'
 
 test('keeps a page that opens while the browser still goes back from a closed sheet', async () => {
-  const back = vi.fn(() => true)
-  startHistory({ back, forward: vi.fn(), open: vi.fn() })
+  const handleBack = vi.fn(() => true)
+  startHistory({ handleBack, handleForward: vi.fn(), open: vi.fn() })
   const goods: HistoryPage = { route: 'goods', query: {} }
   const order: HistoryPage = { route: 'order', query: {} }
   syncHistory([goods, { ...goods, isLayer: true }])
@@ -13,6 +13,6 @@ test('keeps a page that opens while the browser still goes back from a closed sh
   syncHistory([goods])
   syncHistory([goods, order])
   await stepped
-  expect(back).not.toHaveBeenCalled()
+  expect(handleBack).not.toHaveBeenCalled()
   expect(history.state).toEqual([goods, order])
 })

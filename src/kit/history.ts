@@ -14,8 +14,8 @@ export interface HistoryPage {
 /** Called when the user changes the browser's history, such as by its buttons or a link inside a page. */
 export interface HistoryHandlers {
   /** Returns false if the top page stays open. */
-  back(count: number, isAlreadyAnimated: boolean): boolean
-  forward(entries: HistoryPage[]): void
+  handleBack(count: number, isAlreadyAnimated: boolean): boolean
+  handleForward(entries: HistoryPage[]): void
   open(address: string): void
 }
 
@@ -79,8 +79,8 @@ function handlePopState({ state, hasUAVisualTransition }: PopStateEvent) {
   // Prevents updates while the handlers change the page stack. One update follows below.
   isMoving = true
   if (!pages) handlers.open(location.hash.slice(1))
-  else if (missing > 0 && !isOwnMove) isPageKept = !handlers.back(missing, hasUAVisualTransition)
-  else if (missing < 0 && !isOwnMove) handlers.forward(pages.slice(openPages.length))
+  else if (missing > 0 && !isOwnMove) isPageKept = !handlers.handleBack(missing, hasUAVisualTransition)
+  else if (missing < 0 && !isOwnMove) handlers.handleForward(pages.slice(openPages.length))
   isMoving = false
   if (isPageKept && depth < openPages.length) startStep(openPages.length - depth)
   else updateEntries()

@@ -151,15 +151,15 @@ describe('the page stack', () => {
     await after(() => stack.push('/a'))
     const closeSheet = vi.fn()
     const gone = stack.closeOnBack(closeSheet)
-    expect(user.back(1, false)).toBe(false)
+    expect(user.handleBack(1, false)).toBe(false)
     expect(closeSheet).toHaveBeenCalledOnce()
     gone()
     pagesKeptOpen = ['a']
-    expect(user.back(1, false)).toBe(false)
+    expect(user.handleBack(1, false)).toBe(false)
     expect(stack.goBack()).toBe(false)
     expect(open()).toEqual(['tab', 'a'])
     pagesKeptOpen = []
-    expect(user.back(1, false)).toBe(true)
+    expect(user.handleBack(1, false)).toBe(true)
     expect(open()).toEqual(['tab'])
   })
 
@@ -175,7 +175,7 @@ describe('the page stack', () => {
     await draw()
     const gone = stack.closeOnBack(() => gone())
     expect(syncHistory.mock.lastCall![0]).toHaveLength(2)
-    expect(user.back(1, false)).toBe(false)
+    expect(user.handleBack(1, false)).toBe(false)
     expect(syncHistory.mock.lastCall![0]).toHaveLength(1)
     expect(open()).toEqual(['tab'])
   })
@@ -184,7 +184,7 @@ describe('the page stack', () => {
     const closeDialog = vi.fn()
     stack.closeOnBack(closeDialog, 'app')
     await after(() => stack.push('/b'))
-    expect(user.back(1, false)).toBe(false)
+    expect(user.handleBack(1, false)).toBe(false)
     expect(closeDialog).toHaveBeenCalledOnce()
   })
 
@@ -192,10 +192,10 @@ describe('the page stack', () => {
     await after(() => stack.push('/a'))
     const { loadForTap, uiState } = await import('./ui')
     const code = loadForTap(() => new Promise(() => {}))
-    expect(user.back(1, false)).toBe(false)
+    expect(user.handleBack(1, false)).toBe(false)
     expect(await code).toBeNull()
     expect([uiState.opening, uiState.toast]).toEqual([0, null])
-    expect(user.back(1, false)).toBe(true)
+    expect(user.handleBack(1, false)).toBe(true)
   })
 
   it('stays on the first page, or returns to the last tab, if the user goes back during a load', async () => {
@@ -203,14 +203,14 @@ describe('the page stack', () => {
     const code = loadForTap(() => new Promise(() => {}))
     await draw()
     expect(syncHistory.mock.lastCall![0], 'going back does not leave the app').toHaveLength(2)
-    expect(user.back(1, false)).toBe(false)
+    expect(user.handleBack(1, false)).toBe(false)
     expect(await code).toBeNull()
     await draw()
     expect(syncHistory.mock.lastCall![0]).toHaveLength(1)
 
     load = () => new Promise(() => {})
     await after(() => stack.switchTab('/other'))
-    expect(await after(() => user.back(1, false))).toEqual(['tab show', 'tab return'])
+    expect(await after(() => user.handleBack(1, false))).toEqual(['tab show', 'tab return'])
     expect(open()).toEqual(['tab'])
   })
 

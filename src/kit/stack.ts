@@ -89,10 +89,10 @@ export interface PageObserver {
   load?(page: Page): void
   show?(page: Page): void
   hide?(page: Page): void
-  /** Returns true to ignore the back button. */
-  back?(page: Page): boolean
-  /** Returns true to ignore the forward button, which would open this page again. */
-  forward?(route: string): boolean
+  /** Whether to ignore the back button. */
+  isBackIgnored?(page: Page): boolean
+  /** Whether to ignore the forward button, which would open this page again. */
+  isForwardIgnored?(route: string): boolean
 }
 
 export interface StackSettings {
@@ -514,13 +514,14 @@ function updateHistory() {
 
 function handleBack(count: number, isAlreadyAnimated = false) {
   const top = topPage()!
-  if (cancelLoadForTap() || closeLayer() || settings.observer?.back?.(top) || callPageBack(top)) return false
+  if (cancelLoadForTap() || closeLayer() || settings.observer?.isBackIgnored?.(top) || callPageBack(top))
+    return false
   updateStack(stack.value.slice(0, -count), { animated: !isAlreadyAnimated })
   return true
 }
 
 function handleForward(entries: readonly HistoryPage[]) {
-  if (entries.some(({ route }) => settings.observer?.forward?.(route))) return
+  if (entries.some(({ route }) => settings.observer?.isForwardIgnored?.(route))) return
   updateStack([...stack.value, ...pagesOf(entries)])
 }
 
@@ -538,8 +539,8 @@ function pagesOf(entries: readonly HistoryPage[]) {
 export function startPages(given: StackSettings) {
   settings = given
   const opened = startHistory({
-    back: handleBack,
-    forward: handleForward,
+    handleBack,
+    handleForward,
     open: (address) => push(address) || relaunch(address) || toast(UNKNOWN_PAGE),
   })
   window.addEventListener(

@@ -1,10 +1,9 @@
-import { replacePage } from '@/config/common/navigation'
+import { closePage } from '@/config/common/navigation'
 import { events } from '@/config/events'
 import { isOrderType, hasStatus } from '@/contract/codes'
 import { remoteData } from '@/domain/lists/remoteData'
 import type { OrderDetails } from '@/domain/order/details'
 import type { Query } from '@/kit/route'
-import { back } from '@/kit/stack'
 import { fetchOrder } from './fetchOrder'
 import { orderClock } from './clock'
 
@@ -40,7 +39,7 @@ export function shownOrder() {
 
 /** Closes the page of an order. If no other page is open, the order list replaces it. */
 export function leaveOrder() {
-  if (!back()) replacePage('/pages/order/my_order')
+  closePage('/pages/order/my_order')
 }
 
 export function leaveCancelledOrder() {

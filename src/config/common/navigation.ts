@@ -1,6 +1,6 @@
 import { watch, type ComponentPublicInstance } from 'vue'
 import { linkedContent } from '@/domain/tabBar'
-import { goBack as back, pages, push, relaunch, replace, switchTab, topPage, UNKNOWN_PAGE } from '@/kit/stack'
+import { back, pages, push, relaunch, replace, switchTab, topPage, UNKNOWN_PAGE } from '@/kit/stack'
 import { parseRoute, route, type Address } from '@/kit/route'
 import { uptime } from '@/kit/system'
 import { toast } from '@/kit/ui'
@@ -89,6 +89,11 @@ export function replacePage<Text extends string>(text: Address<Text>) {
   replace(text)
 }
 
+/** Closes the top page. If it is the only one, opens `instead` in its place. */
+export function closePage<Text extends string>(instead: Address<Text>) {
+  if (!back()) replacePage(instead)
+}
+
 /**
  * Remembers the top page before an `await`, to check afterwards whether the user has left it. Pass the page if another
  * one may already cover it.
@@ -110,4 +115,4 @@ export function rememberPage(component?: ComponentPublicInstance) {
   }
 }
 
-export { back, relaunch }
+export { relaunch }

@@ -48,8 +48,7 @@ export default defineComponent({
       scrollPageTo(this.sectionTop(section), false)
     },
     leave() {
-      if (this.isIndexPage) this.$common.redirectTo('/pages/tab/tab')
-      else back()
+      this.$common.closePage('/pages/tab/tab')
     },
     /** Leaves this page for the first one, or for the main tab page if there is no other. */
     leaveAll() {
