@@ -1,3 +1,5 @@
+import { latestOnly } from './latestOnly'
+
 /** Resolves to the rows of a page, or to false if they could not be loaded. */
 export type LoadPage<Row = unknown> = (page: number, size: number) => Promise<readonly Row[] | false>
 
@@ -30,11 +32,11 @@ export function pagedList<Row>(
 ): PagedList<Row> {
   let load: LoadPage<Row> | undefined
   let loadedPages = 0
-  let lastRequest = 0
+  const startRequest = latestOnly()
 
   /** Loads a page, or all pages from `from` to `page`. The reply to an outdated request is ignored. */
   async function loadPages(list: PagedList<Row>, page: number, from = page) {
-    const request = ++lastRequest
+    const isLatest = startRequest()
     list.state = 'loading'
     const pages: (readonly Row[] | false)[] = await Promise.all(
       Array.from({ length: page - from + 1 }, (_, index) => load!(from + index, size)),
@@ -42,7 +44,7 @@ export function pagedList<Row>(
       console.error(error)
       return [false]
     })
-    if (request !== lastRequest) return false
+    if (!isLatest()) return false
     if (!pages.every((rows) => !!rows)) {
       // After a failed refresh the old rows stay, and the next page can still be loaded.
       list.state = from === 1 && list.rows.length ? 'idle' : 'failed'

@@ -1,3 +1,5 @@
+import { latestOnly } from './latestOnly'
+
 interface RemoteData<Data> {
   /** Null until data have loaded. */
   data: Data | null
@@ -9,15 +11,15 @@ interface RemoteData<Data> {
 
 /** Requested data with the state of the request. For lists that are loaded page by page see `pagedList`. */
 export function remoteData<Data>(): RemoteData<Data> {
-  let last: unknown
+  const startRequest = latestOnly()
   return {
     data: null,
     isFailed: false,
     async load(request) {
-      last = request
+      const isLatest = startRequest()
       this.isFailed = false
       const reply = await request
-      if (last !== request) return false
+      if (!isLatest()) return false
       if (reply) this.data = reply.data
       this.isFailed = this.data === null
       return reply

@@ -1,3 +1,4 @@
+import { latestOnly } from './latestOnly'
 import type { LoadPage } from './pagedList'
 
 /**
@@ -8,20 +9,20 @@ export function repaginate<Row>(load: (page: number) => Promise<readonly Row[] |
   let pool: Row[] = []
   let next = 1
   let isAtEnd = false
-  let lastCall = 0
+  const startRequest = latestOnly()
   return async (page, size) => {
-    const call = ++lastCall
+    const isLatest = startRequest()
     if (page === 1) {
       const first = await load(1)
       // Keeps the rows that are left from before.
-      if (!first || call !== lastCall) return false
+      if (!first || !isLatest()) return false
       pool = [...first]
       next = 2
       isAtEnd = !first.length
     }
     while (pool.length < size && !isAtEnd) {
       const rows = await load(next)
-      if (!rows || call !== lastCall) return false
+      if (!rows || !isLatest()) return false
       next++
       pool.push(...rows)
       isAtEnd = !rows.length
