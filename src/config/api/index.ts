@@ -5,12 +5,16 @@ import { upload, uploadImage } from './upload'
 
 type Reply<M extends MethodName> = ReplyOf<M> | false
 
+/** The fields may be left out only if none is required. */
+type Args<M extends MethodName> =
+  Partial<RequestOf<M>> extends RequestOf<M> ? [fields?: RequestOf<M>] : [fields: RequestOf<M>]
+
 /**
  * Without a callback, resolves to the reply; with one, resolves to true at once. If the method ignores double taps, the
  * second tap resolves to false and sends no request.
  */
 interface Wrapper<M extends MethodName> {
-  (fields?: RequestOf<M>): Promise<Reply<M>>
+  (...args: Args<M>): Promise<Reply<M>>
   (fields: RequestOf<M>, callback: (reply: Reply<M>) => void): Promise<boolean>
 }
 
