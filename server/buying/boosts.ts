@@ -1,4 +1,6 @@
 import { NoticeGroup, OrderStatus } from '../../src/contract/codes'
+import { BoostStatus } from '../../src/contract/helpingactivities'
+import { isOpenBoost } from '../../src/domain/boost'
 import { refuse } from '../call'
 import { notify } from '../people/notify'
 import { day } from '../seed/time'
@@ -20,17 +22,16 @@ export const activityEnd = (now: number) => day(now, 7) - 1
 const isBought = ({ orderId }: Boost) =>
   store.orders.some(({ id, parts }) => id === orderId && !parts.every(isCancelledOrRefunded))
 
-/** 1 running, 2 complete, 3 bought, -1 expired or cancelled. */
 export function statusOf(boost: Boost, now: number) {
-  if (isBought(boost)) return 3
-  if (boost.isCancelled) return -1
-  if (boost.helpers.length >= boost.needed) return 2
-  return now < boost.until ? 1 : -1
+  if (isBought(boost)) return BoostStatus.bought
+  if (boost.isCancelled) return BoostStatus.over
+  if (boost.helpers.length >= boost.needed) return BoostStatus.complete
+  return now < boost.until ? BoostStatus.running : BoostStatus.over
 }
 
 export const findOpenBoost = (user: User | null, goodsId: number, now: number) =>
   store.boosts.find(
-    (one) => one.userId === user?.id && one.goodsId === goodsId && [1, 2].includes(statusOf(one, now)),
+    (one) => one.userId === user?.id && one.goodsId === goodsId && isOpenBoost(statusOf(one, now)),
   )
 
 export const findBoost = (id: unknown) =>
@@ -72,13 +73,13 @@ export function helpBoost(boost: Boost, user: User, now: number) {
   if (boost.userId === user.id) refuse('不能为自己助力，快去邀请好友吧')
   if (boost.helpers.some(({ userId }) => userId === user.id)) refuse('您已助力过啦')
   const status = statusOf(boost, now)
-  if (status !== 1) refuse(status === -1 ? '助力已结束' : '助力人数已满')
+  if (status !== BoostStatus.running) refuse(status === BoostStatus.over ? '助力已结束' : '助力人数已满')
   const isNew = isNewcomer(user)
   const regularHelpers = boost.helpers.filter((one) => !one.isNew).length
   if (!isNew && regularHelpers >= boost.needed - boost.newcomers)
     refuse('剩余名额仅限新用户助力，您也可以发起自己的助力')
   boost.helpers.push({ userId: user.id, avatar: user.avatar, isNew })
-  if (statusOf(boost, now) === 2)
+  if (statusOf(boost, now) === BoostStatus.complete)
     notify(boost.userId, {
       group: NoticeGroup.system,
       code: 'boost_complete',

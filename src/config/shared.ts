@@ -40,7 +40,7 @@ export const shared = reactive({
   $barInfo: {} as BarInfo,
   $redPoint: { count: 0 },
   isServiceOffline: false,
-  /** Values that pages pass to each other. `tabActive` 3: the main tab page opens the cart. */
+  /** Values that pages pass to each other. `tabActive`: the main tab page opens the cart if it is `Tab.cart`. */
   $global: { tabActive: -1 } as {
     tabActive: number
     ads?: GuidePicture[]

@@ -56,7 +56,7 @@ export interface PhoneStored {
   guideForm: { ac_id: Survey['id']; gender: number; tags: string }
   /** `query`: the channel and scene through which the user came to the app. */
   queryUser: { query?: object }
-  /** Next content of the main tab page: `value` is a content, `num` the number of its slot in the tab bar. */
+  /** Next tab of the main tab page: `value` is a tab, `num` the number of its slot in the tab bar. */
   mineId: { value: unknown; num: number }
   $mineLanding: LandingPage[]
   [popup: SeenOnPhone]: number | string

@@ -20,6 +20,8 @@ export interface BoostTimes {
   end_time: string
 }
 
+export const BoostStatus = { running: 1, complete: 2, bought: 3, over: -1 } as const
+
 export interface BoostState {
   /** 1 running, 2 complete, 3 bought, -1 failed or cancelled. */
   status: number

@@ -1,4 +1,10 @@
-import type { BoostDetail, BoostState, BoostTimes, RewardCoupon } from '@/contract/helpingactivities'
+import {
+  BoostStatus,
+  type BoostDetail,
+  type BoostState,
+  type BoostTimes,
+  type RewardCoupon,
+} from '@/contract/helpingactivities'
 import { dateStrToTimestamp, timeToDate, withDots } from './time'
 
 const HOUR = 3600 * 1000
@@ -12,7 +18,11 @@ export const boostEnd = ({ create_time, timeout, end_time }: BoostTimes) =>
 
 /** Status of a boost at `now`. A running boost may have expired since the reply. */
 export const boostStatus = (boost: BoostTimes & BoostState, now: number) =>
-  boost.status === 1 && boostEnd(boost) <= now ? -1 : boost.status
+  boost.status === BoostStatus.running && boostEnd(boost) <= now ? BoostStatus.over : boost.status
+
+/** Whether the sponsor can still cancel a boost with this status, or buy the goods. */
+export const isOpenBoost = (status: number) =>
+  status === BoostStatus.running || status === BoostStatus.complete
 
 export type BoostAction = 'help' | 'mine' | 'stroll' | 'invite' | 'pay' | 'again'
 
@@ -36,23 +46,26 @@ const fullBoost: (boost: BoostDetail) => View = () => ({
 
 const VIEWS: Record<'friend' | 'sponsor', Record<number, (boost: BoostDetail) => View>> = {
   friend: {
-    1: ({ is_help }) => ({
+    [BoostStatus.running]: ({ is_help }) => ({
       headline: '当前活动进度',
       actions: [{ action: 'help', text: is_help ? '已助力' : '为他助力', isDone: is_help }, MINE],
     }),
-    2: fullBoost,
-    3: fullBoost,
-    [-1]: () => ({ headline: 'TA的助力已结束，赶快发起你的助力吧~', actions: [STROLL, MINE] }),
+    [BoostStatus.complete]: fullBoost,
+    [BoostStatus.bought]: fullBoost,
+    [BoostStatus.over]: () => ({ headline: 'TA的助力已结束，赶快发起你的助力吧~', actions: [STROLL, MINE] }),
   },
   sponsor: {
-    1: (boost) => ({
+    [BoostStatus.running]: (boost) => ({
       headline: '还差#位好友助力，好物就到手啦',
       count: countMissingHelpers(boost),
       actions: [{ action: 'invite', text: `${boost.helpers.length ? '继续' : ''}邀请好友助力` }],
     }),
-    2: () => ({ headline: '助力成功，您已获得购买资格', actions: [{ action: 'pay', text: '前往支付' }] }),
-    3: () => ({ headline: '助力成功，您已完成购买', actions: [STROLL] }),
-    [-1]: ({ is_cancel }) => ({
+    [BoostStatus.complete]: () => ({
+      headline: '助力成功，您已获得购买资格',
+      actions: [{ action: 'pay', text: '前往支付' }],
+    }),
+    [BoostStatus.bought]: () => ({ headline: '助力成功，您已完成购买', actions: [STROLL] }),
+    [BoostStatus.over]: ({ is_cancel }) => ({
       headline: `助力失败，已${is_cancel ? '取消' : '超时'}，还差一点就成功啦`,
       actions: [{ action: 'again', text: '重新发起我的助力' }],
     }),

@@ -1,14 +1,16 @@
 import type { UserSetting } from '@/contract/user'
 
-/** Contents of the main tab page. Content 2 is a page of its own. */
-export type Content = 1 | 2 | 3 | 4 | 5 | 6
-const CONTENTS: readonly number[] = [1, 2, 3, 4, 5, 6]
+/** Tabs of the main tab page. `discover` is a page of its own. */
+export const Tab = { feed: 1, discover: 2, cart: 3, mine: 4, hot: 5, mall: 6 } as const
+export type Tab = (typeof Tab)[keyof typeof Tab]
+
+/** A slot of the tab bar has the number of the tab that it opens without a setting. The mall has no slot. */
+type Slot = Exclude<Tab, typeof Tab.mall>
 
 export interface BarSlot {
-  /** The number of a slot does not depend on its position. */
-  slot: 1 | 2 | 3 | 4 | 5
-  /** Content or route that the slot opens, from the settings. Without a setting the slot has its own content. */
-  target: Content | string
+  slot: Slot
+  /** Tab or route that the slot opens. */
+  target: Tab | string
   /** Pictures from the settings. They include the name of the slot, except the logo. */
   picture: string
   pictureChecked: string
@@ -19,33 +21,39 @@ export interface BarSlot {
 
 /** From left to right. */
 const SLOTS = [
-  { slot: 1, key: 'index', name: '首页', icon: 'home', usual: 1 },
-  { slot: 2, key: 'cate', name: '发现', icon: 'compass', usual: 2 },
-  { slot: 5, key: 'home', name: '热门', icon: '', usual: 5 },
-  { slot: 3, key: 'cart', name: '购物车', icon: 'shopping-cart', usual: 3 },
-  { slot: 4, key: 'mine', name: '我的', icon: 'user', usual: 4 },
+  { slot: Tab.feed, key: 'index', name: '首页', icon: 'home' },
+  { slot: Tab.discover, key: 'cate', name: '发现', icon: 'compass' },
+  { slot: Tab.hot, key: 'home', name: '热门', icon: '' },
+  { slot: Tab.cart, key: 'cart', name: '购物车', icon: 'shopping-cart' },
+  { slot: Tab.mine, key: 'mine', name: '我的', icon: 'user' },
 ] as const
 
-/** Reads a content or a route. Contents can be numbers or texts. */
-export function readTarget(value: unknown): Content | string {
-  const content = Number(value)
-  return CONTENTS.includes(content) ? (content as Content) : String(value ?? '')
+/** Names in reports. They differ from those on the page. */
+const REPORTED_NAMES = { 1: 'TB首页', 2: 'TB消息', 5: 'TB发现', 3: 'TB购物车', 4: 'TB我的' }
+
+export const slotReport = (slot: Slot, target: Tab | string) => ({
+  event: `index_click_Tabbar_${slot}`,
+  name: REPORTED_NAMES[slot],
+  page: '首页',
+  path: String(target),
+})
+
+/** Reads a tab or a route. Tabs can be numbers or texts. */
+export function readTarget(value: unknown): Tab | string {
+  return Object.values(Tab).find((tab) => tab === Number(value)) ?? String(value ?? '')
 }
 
-/**
- * Content of the main tab page that a link opens, and its slot. The mall has no slot of its own and uses that of the
- * home feed.
- */
-export function linkedContent(tabActive: unknown) {
+/** The tab that a link opens, and its slot. The mall uses the slot of the home feed. */
+export function linkedTab(tabActive: unknown) {
   const value = readTarget(tabActive)
-  if (typeof value === 'string' || value === 2) return
-  return { value, num: SLOTS.find(({ usual }) => usual === value)?.slot ?? 1 }
+  if (typeof value === 'string' || value === Tab.discover) return
+  return { value, num: value === Tab.mall ? Tab.feed : value }
 }
 
 export function barSlots(setting: Partial<UserSetting>): BarSlot[] {
-  return SLOTS.map(({ key, usual, ...slot }) => ({
+  return SLOTS.map(({ key, ...slot }) => ({
     ...slot,
-    target: readTarget(setting[`url_app_${key}`] || usual),
+    target: readTarget(setting[`url_app_${key}`] || slot.slot),
     picture: String(setting[`icon_app_${key}`] ?? ''),
     pictureChecked: String(setting[`icon_app_${key}_checked`] ?? ''),
   }))

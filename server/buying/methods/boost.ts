@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import type { BoostGoods } from '../../../src/contract/helpingactivities'
+import { isOpenBoost } from '../../../src/domain/boost'
 import { maskNumber } from '../../../src/domain/text'
 import { helpCode } from '../../../src/domain/proof'
 import { timeToDate } from '../../../src/domain/time'
@@ -142,7 +143,7 @@ export const boost: Handlers = {
 
   'helpingactivities.cancel'({ sponsors_id }, call) {
     const own = ownBoost(call.requireUser(), sponsors_id)
-    if (![1, 2].includes(statusOf(own, call.now))) refuse('该助力已结束')
+    if (!isOpenBoost(statusOf(own, call.now))) refuse('该助力已结束')
     if (unpaidOrderOf(own)) refuse('您有待支付的助力订单，请先取消订单')
     own.isCancelled = true
     return null

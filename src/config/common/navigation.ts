@@ -1,5 +1,5 @@
 import { watch, type ComponentPublicInstance } from 'vue'
-import { linkedContent } from '@/domain/tabBar'
+import { linkedTab } from '@/domain/tabBar'
 import { back, pages, push, relaunch, replace, switchTab, topPage, UNKNOWN_PAGE } from '@/kit/stack'
 import { parseRoute, route, type Address } from '@/kit/route'
 import { uptime } from '@/kit/system'
@@ -36,15 +36,15 @@ export function isLoginStep(text: string) {
 
 /**
  * Opens any page of the app, also a tab page, except the inner steps of a login. Returns false if it opens none.
- * `tabActive` in a link to the main tab page chooses its content: 6 is the mall.
+ * `tabActive` in a link to the main tab page chooses its tab.
  */
 export function openPage(text: string) {
   if (isLoginStep(text)) return false
   if (push(text)) return true
   if (!switchTab(text)) return false
-  const content = linkedContent(parseRoute(text).query.tabActive)
-  if (content) {
-    db.set('mineId', content)
+  const tab = linkedTab(parseRoute(text).query.tabActive)
+  if (tab) {
+    db.set('mineId', tab)
     events.emit('$mineId', {})
   }
   return true

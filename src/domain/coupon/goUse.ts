@@ -1,6 +1,7 @@
 import { CouponScope } from '@/contract/codes'
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
 import { isSingleGoods } from './scope'
+import { Tab } from '../tabBar'
 
 type Id = number | string
 
@@ -116,7 +117,7 @@ function useOnGoods(record: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
     case CouponScope.all:
       if (isTile) return { act: 'nothing' }
       // `mineId` makes the tab page open its home tab.
-      return open('pages/tab/tab', {}, { mineId: { value: 1, num: 1 } })
+      return open('pages/tab/tab', {}, { mineId: { value: Tab.feed, num: Tab.feed } })
     case CouponScope.categories:
     case CouponScope.goodsOfCategories:
     case CouponScope.goods:
