@@ -223,6 +223,15 @@ test('a replacement is refunded at the price that was paid, and cannot be exchan
   expect([coupon.orderId, (await details()).order_status]).toEqual([undefined, OrderStatus.closed])
 })
 
+test('a cancellation with the older form refunds everything', async () => {
+  const { shopper, order_id, details, info } = await buy(OrderStatus.toShip)
+  const { order_amount } = await details()
+  const fields = { type: 4, order_id, merchant_id: 101, images: '', reason: '不想要了', remark: '' }
+  const { data } = await shopper.request('order.addaftersales', fields)
+  shopper.now += MINUTE
+  expect(refundIn(await info(data))).toBe(Number(order_amount))
+})
+
 test('a repeated request makes no second claim, and returns the goods only once', async () => {
   const { shopper, details, claim, info } = await buy(OrderStatus.received)
   const one = await claim(2, 1)

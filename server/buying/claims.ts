@@ -60,7 +60,9 @@ export function findClaim(user: User, id: unknown): Claim {
 
 type ClaimRequest = Pick<Claim, 'type' | 'reason' | 'items'>
 
-export function submitClaim(found: FoundPart, request: ClaimRequest, now: number): Claim {
+export function submitClaim(found: FoundPart, entered: ClaimRequest, now: number): Claim {
+  // A cancellation always applies to the whole part.
+  const request = entered.type === ClaimType.cancel ? { ...entered, items: [] } : entered
   const { type, items } = request
   // An equal claim is taken for a repeated request, whose first reply was lost. If it is already done, this requires
   // pictures, since two claims without any can be equal.

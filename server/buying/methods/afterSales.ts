@@ -57,8 +57,7 @@ export const afterSales: Handlers = {
       ...readCollection(found.part, item),
     }))
     const reason = items[0]?.reason ?? refuse('请选择商品')
-    const request = { type, reason, items: type === ClaimType.cancel ? [] : items }
-    return submitOnce(fields.tap_id, call, () => submitClaim(found, request, call.now))
+    return submitOnce(fields.tap_id, call, () => submitClaim(found, { type, reason, items }, call.now))
   },
 
   /** The older form claims all pieces of the part that can be claimed, except those that were collected in a store. */
