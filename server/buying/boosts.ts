@@ -42,7 +42,7 @@ export function ownBoost(user: User, id: unknown) {
   return boost.userId === user.id ? boost : refuse('助力活动不存在')
 }
 
-export function findBoostOffer(goodsId: unknown) {
+export function requireBoostOffer(goodsId: unknown) {
   const offer = store.boostOffers.get(Number(goodsId)) ?? refuse('该商品的助力活动已结束')
   const goods = store.goods.get(offer.goodsId)!
   if (!goods.onSale) refuse('商品已下架')
@@ -52,7 +52,7 @@ export function findBoostOffer(goodsId: unknown) {
 
 /** Starts a boost, or returns the user's running or complete one. */
 export function startBoost(user: User, goodsId: unknown, now: number): Boost {
-  const offer = findBoostOffer(goodsId)
+  const offer = requireBoostOffer(goodsId)
   const running = findOpenBoost(user, offer.goodsId, now)
   if (running) return running
   const boost = {

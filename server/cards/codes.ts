@@ -4,16 +4,16 @@ import type { BankRecord } from '../../src/contract/telvarin'
 import { codedAmount } from '../../src/domain/coupon/amount'
 import { splitAmount, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
+import { findAddress, postalAddress } from '../buying/addresses'
 import { addHeldCoupon, couponDefinition, userCoupon } from '../buying/coupons'
 import { canShipTo } from '../buying/freight'
 import { readText } from '../buying/input'
-import { postalAddress } from '../buying/kinds/draft'
 import { courierName, prizeParcel } from '../buying/logistics'
 import { changeRedPacket } from '../buying/redPackets'
 import { areaName } from '../buying/regions'
 import { refuse, type Call, type Handlers } from '../call'
-import { isRepeated } from '../enteredOnce'
 import { pageOf } from '../paging'
+import { refuseChange } from '../refuseChange'
 import { store } from '../store'
 import { checkPassword } from './keys'
 import type { Award, Keys, Redemption } from './records'
@@ -175,21 +175,22 @@ export const codes: Handlers = {
   'exchange.index': (fields, call) => awardOf(redeem(fields, call)),
 
   'exchange.confirm'(fields, call) {
-    const { id: userId } = call.requireUser()
+    const user = call.requireUser()
     const won =
       store.redemptions.find(
-        (one) => one.userId === userId && one.goods && one.code === fields.code && one.sign === fields.sign,
+        (one) => one.userId === user.id && one.goods && one.code === fields.code && one.sign === fields.sign,
       ) ?? refuse('兑换信息已失效，请重新输入卡号和密码')
-    const address =
-      store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
-      refuse('请添加地址')
-    const entered = { ...postalAddress(address), memo: readText(fields.remark) }
-    if (isRepeated(won.address && { ...won.address, memo: won.memo }, entered)) return null
+    const address = findAddress(user, fields.address_id) ?? refuse('请添加地址')
+    const postal = postalAddress(address)
+    const memo = readText(fields.remark)
+    if (won.address) {
+      refuseChange({ ...won.address, memo: won.memo }, { ...postal, memo })
+      return null
+    }
     const { keys } = findCard(won.code)!
     if (keys.isUsed) refuse(USED)
     if (!canShipTo(store.goods.get(won.goods!.id)!, address.areaId)) refuse('该地址无法配送，请更换后再试')
     keys.isUsed = true
-    const { memo, ...postal } = entered
     Object.assign(won, { address: { ...postal, at: call.now }, at: call.now, memo })
     return null
   },

@@ -3,16 +3,16 @@ import { Delivery } from '../../src/contract/delivery'
 import type { CardGoods, CardRound, OpenedCard, UserCard } from '../../src/contract/card'
 import { toYuan } from '../../src/domain/money'
 import { dateStrToTimestamp, timeToDate } from '../../src/domain/time'
+import { findAddress, postalAddress } from '../buying/addresses'
 import { canShipTo } from '../buying/freight'
 import { readText, readPositiveInteger } from '../buying/input'
-import { postalAddress } from '../buying/kinds/draft'
 import { placeOrder } from '../buying/orders'
 import { markPaid } from '../buying/payments'
 import type { OrderLine } from '../buying/records'
 import { areaName } from '../buying/regions'
 import { refuse, type Call, type Handlers } from '../call'
-import { isRepeated } from '../enteredOnce'
 import { pageOf } from '../paging'
+import { refuseChange } from '../refuseChange'
 import { store, type Goods } from '../store'
 import { checkPassword } from './keys'
 import type { Subscription } from './records'
@@ -182,11 +182,12 @@ export const subscriptions: Handlers = {
     if (card.isUsed && !known) refuse('该订阅卡已被激活')
     const roundDay = readPositiveInteger(fields.round_day, '请选择每月固定配送日期')
     if (roundDay > LAST_DAY) refuse('请选择每月固定配送日期')
-    const address =
-      store.addresses.find((one) => one.userId === user.id && one.id === Number(fields.uship_id)) ??
-      refuse('请添加地址')
+    const address = findAddress(user, fields.uship_id) ?? refuse('请添加地址')
     const entered = { firstDay: readText(fields.first_day), roundDay, address: postalAddress(address) }
-    if (isRepeated(known, entered)) return null
+    if (known) {
+      refuseChange(known, entered)
+      return null
+    }
     checkFirstDay(entered.firstDay, now)
     if (!contentsOf(card.goodsId).every(({ goods }) => canShipTo(goods, address.areaId)))
       refuse('该地址无法配送，请更换后再试')

@@ -3,7 +3,7 @@ import { MAX_NAME_LENGTH } from '../../src/domain/characters'
 import { maskAccount } from '../../src/domain/live/anchor'
 import { readText } from '../buying/input'
 import { refuse, type Handlers } from '../call'
-import { isRepeated } from '../enteredOnce'
+import { refuseChange } from '../refuseChange'
 import { store, type User } from '../store'
 import type { Payout } from './records'
 import { makePrivate, ownPicture, privateAddress } from '../uploads'
@@ -44,7 +44,11 @@ export const payouts: Handlers = {
       back: ownPicture(fields.id_card_back_img, user.id),
     }
     if (!Object.values(entered).every(Boolean)) refuse('请填写完整信息')
-    if (isRepeated(payoutAccount(user), entered, '账户信息暂不支持修改')) return null
+    const saved = payoutAccount(user)
+    if (saved) {
+      refuseChange(saved, entered, '账户信息暂不支持修改')
+      return null
+    }
     store.payouts.push({ userId: user.id, ...entered })
     makePrivate(entered.front)
     makePrivate(entered.back)

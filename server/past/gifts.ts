@@ -1,7 +1,7 @@
 import { OrderType } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
 import { advanceOrders } from '../buying/dueChanges'
-import { postalAddress } from '../buying/kinds/draft'
+import { postalAddress } from '../buying/addresses'
 import { receiveGift } from '../buying/kinds/gift'
 import { closePart } from '../buying/orders'
 import { givePrize } from '../prizes/prizes'

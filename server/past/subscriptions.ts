@@ -1,6 +1,6 @@
 import { timeToDate } from '../../src/domain/time'
 import { advanceOrders } from '../buying/dueChanges'
-import { postalAddress } from '../buying/kinds/draft'
+import { postalAddress } from '../buying/addresses'
 import type { Subscription } from '../cards/records'
 import { advanceSubscriptions } from '../cards/subscriptions'
 import { store } from '../store'

@@ -3,19 +3,19 @@ import { Delivery } from '../../src/contract/delivery'
 import { OrderType } from '../../src/contract/codes'
 import { amountOf } from '../../src/domain/coupon/amount'
 import { timeToDate } from '../../src/domain/time'
+import { findAddress, postalAddress } from '../buying/addresses'
 import { couponDefinition } from '../buying/coupons'
 import type { HeldCoupon } from '../buying/records'
 import { readText } from '../buying/input'
 import { oncePerTap } from '../buying/oncePerTap'
 import { canEvaluate, planFromRequest } from '../buying/kinds'
-import { postalAddress } from '../buying/kinds/draft'
 import { isCancelledBeforeShipping } from '../buying/orders'
 import { submitPurchase } from '../buying/purchase'
 import { refuse, Reply, type Call, type Handlers } from '../call'
-import { isRepeated } from '../enteredOnce'
 import { findAlert } from '../people/notices'
 import { pageOf } from '../paging'
 import { day } from '../seed/time'
+import { refuseChange } from '../refuseChange'
 import { store, type User } from '../store'
 import { exchangeCoupon, offerOf, offersIn, pointGoods, pointRow, ranges, deliveryMethodOf } from './offers'
 import { expiringNext } from './points'
@@ -93,9 +93,6 @@ function exchangeGoods(offer: PointOffer, memo: string, uship_id: number, { requ
   return order.id
 }
 
-const findExchange = (orderId: string) =>
-  store.orders.find((order) => order.id === orderId && !isCancelledBeforeShipping(order))
-
 /**
  * Null for a guest. Users whose login has ended are sent to the login page: they would read that they have no points.
  */
@@ -168,13 +165,15 @@ export const pointMethods: Handlers = {
   },
   'user.pointexchangelog': (page, { requireUser }) => pageOf(exchangesOf(requireUser()), page, 15),
   'user.pointexchange'({ id, memo, address_id, tap_id }, call) {
-    const { id: userId } = call.requireUser()
-    const address =
-      store.addresses.find((one) => one.userId === userId && one.id === Number(address_id)) ??
-      refuse('请添加地址')
-    const exchange = () => exchangeGoods(offerOf(id), readText(memo, 100), address.id, call)
-    const orderId = oncePerTap(tap_id, call, exchange, (existing) => !findExchange(existing))
-    isRepeated(findExchange(orderId)!.address, postalAddress(address), '商品已兑换，将寄往原来的地址')
+    const address = postalAddress(findAddress(call.requireUser(), address_id) ?? refuse('请添加地址'))
+    const exchange = () => ({
+      orderId: exchangeGoods(offerOf(id), readText(memo, 100), address.id, call),
+      address,
+    })
+    const isCancelled = ({ orderId }: { orderId: string }) =>
+      store.orders.some((order) => order.id === orderId && isCancelledBeforeShipping(order))
+    const exchanged = oncePerTap(tap_id, call, exchange, isCancelled)
+    refuseChange(exchanged.address, address, '商品已兑换，将寄往原来的地址')
     return null
   },
 }

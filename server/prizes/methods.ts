@@ -1,9 +1,9 @@
 import { formatAddress } from '../../src/domain/live/prize'
-import { postalAddress } from '../buying/kinds/draft'
+import { findAddress, postalAddress } from '../buying/addresses'
 import { areaName } from '../buying/regions'
 import { refuse, type Handlers } from '../call'
-import { isRepeated } from '../enteredOnce'
 import { pageOf } from '../paging'
+import { refuseChange } from '../refuseChange'
 import { store } from '../store'
 import { livePrizeRow, prizeRow } from './prizes'
 
@@ -15,16 +15,14 @@ export const prizes: Handlers = {
   },
 
   'user.set_winning_address'(fields, call) {
-    const { id: userId } = call.requireUser()
+    const user = call.requireUser()
     const prize =
-      store.prizes.find((one) => one.userId === userId && one.id === Number(fields.id)) ??
+      store.prizes.find((one) => one.userId === user.id && one.id === Number(fields.id)) ??
       refuse('奖品不存在')
     if (!prize.goods) refuse('该奖品无需填写地址')
-    const address =
-      store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
-      refuse('请填写收货信息')
-    if (isRepeated(prize.address, postalAddress(address))) return null
-    prize.address = { ...postalAddress(address), at: call.now }
+    const entered = postalAddress(findAddress(user, fields.address_id) ?? refuse('请填写收货信息'))
+    if (prize.address) refuseChange(prize.address, entered)
+    else prize.address = { ...entered, at: call.now }
     return null
   },
 
@@ -35,17 +33,14 @@ export const prizes: Handlers = {
   },
 
   'user.live_draw_operate'(fields, call) {
-    const { id: userId } = call.requireUser()
+    const user = call.requireUser()
     const prize =
-      store.livePrizes.find((one) => one.userId === userId && one.id === Number(fields.id)) ??
+      store.livePrizes.find((one) => one.userId === user.id && one.id === Number(fields.id)) ??
       refuse('奖品不存在')
-    const { name, mobile, areaId, address } =
-      store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
-      refuse('请填写收货信息')
-    const addressText = formatAddress({ name, mobile, area_name: areaName(areaId), address })
-    const entered = { address: addressText }
-    if (isRepeated(prize.address ? prize : null, entered)) return null
-    Object.assign(prize, entered, { addressAt: call.now })
+    const chosen = findAddress(user, fields.address_id) ?? refuse('请填写收货信息')
+    const address = formatAddress({ ...chosen, area_name: areaName(chosen.areaId) })
+    if (prize.address) refuseChange(prize, { address })
+    else Object.assign(prize, { address, addressAt: call.now })
     return null
   },
 }

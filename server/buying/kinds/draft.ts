@@ -5,6 +5,7 @@ import { piecesOf } from '../../../src/domain/order/pieces'
 import { isPhoneNumber } from '../../../src/domain/text'
 import { refuse } from '../../call'
 import { store, type Goods, type Sku } from '../../store'
+import { findAddress } from '../addresses'
 import { checkUserLimit, findCartLine, checkSupplies, MAX_UNPAID_PIECES } from '../buyer'
 import { canShipTo, freightOf } from '../freight'
 import { readEntries, readIds, readText, readPositiveInteger } from '../input'
@@ -47,15 +48,6 @@ export const orderLine = ({
   store: _store,
   ...line
 }: DraftLine) => line
-
-/** A copy, so that later changes of the address do not affect orders, prizes and subscriptions. */
-export const postalAddress = ({ id, areaId, address, name, mobile }: Address) => ({
-  id,
-  areaId,
-  address,
-  name,
-  mobile,
-})
 
 export interface DraftShop {
   merchantId: number
@@ -170,8 +162,7 @@ export function readDraft(input: OrderInput, readTerms: ReadTerms): Draft {
   }))
   const draft = {
     shops: shops.filter(({ lines }) => lines.length),
-    address:
-      store.addresses.find((one) => one.userId === user.id && one.id === Number(request.uship_id)) ?? null,
+    address: findAddress(user, request.uship_id) ?? null,
   }
   const lines = linesOf(draft)
   if (!lines.length) refuse('请选择要购买的商品')

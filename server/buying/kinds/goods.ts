@@ -3,6 +3,7 @@ import { sum } from '../../../src/domain/money'
 import { refuse } from '../../call'
 import { sellerOf } from '../../live/sellers'
 import { store } from '../../store'
+import { postalAddress } from '../addresses'
 import { applyCoupons, applyRedPacket } from '../discounts'
 import { readIds } from '../input'
 import { changeStatus, partAmount, paymentDeadline, type Plan } from '../orders'
@@ -12,7 +13,6 @@ import {
   checkDelivery,
   linesOf,
   orderLine,
-  postalAddress,
   readDraft,
   findUndeliverable,
   type DraftLine,

@@ -15,7 +15,7 @@ import {
   findBoost,
   helpBoost,
   startBoost,
-  findBoostOffer,
+  requireBoostOffer,
   ownBoost,
   statusOf,
   unpaidOrderOf,
@@ -80,7 +80,7 @@ export const boost: Handlers = {
   }),
 
   'helpingactivities.check_goods'({ goods_id }) {
-    findBoostOffer(goods_id)
+    requireBoostOffer(goods_id)
     return null
   },
 

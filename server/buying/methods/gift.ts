@@ -4,6 +4,7 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
 import { seal } from '../../pictures/addresses'
 import { store } from '../../store'
+import { findAddress } from '../addresses'
 import { giftExpiry, canReceiveGift, receiveGift } from '../kinds/gift'
 import { parcelsOf } from '../logistics'
 import { isCancelledBeforeShipping } from '../orders'
@@ -94,9 +95,7 @@ export const gift: Handlers = {
     const user = call.requireUser()
     const order = findGift(order_id)
     if (order.userId !== Number(sender_id)) refuse('礼物不存在')
-    const address =
-      store.addresses.find(({ id, userId }) => userId === user.id && id === Number(uship_id)) ??
-      refuse('请添加地址')
+    const address = findAddress(user, uship_id) ?? refuse('请添加地址')
     receiveGift(order, user, address, call.now)
     return null
   },
