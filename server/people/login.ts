@@ -36,18 +36,13 @@ function checkMobile(value: unknown) {
 
 const findUserByMobile = (mobile: string) => store.users.find((one) => one.mobile === mobile)
 
-export function register(
-  mobile: string,
-  now: number,
-  known: { nickname?: string } = {},
-  inviteCode?: unknown,
-): User {
+export function register(mobile: string, now: number, identity?: Identity, inviteCode?: unknown): User {
   const isBack = checkFormerNumber(mobile, now)
   const id = ++store.lastId
   const user: User = {
     id,
     mobile,
-    nickname: publicName(known.nickname ?? '') || `禾友${mobile.slice(-4)}`,
+    nickname: publicName(identity?.nickname ?? '') || `禾友${mobile.slice(-4)}`,
     avatar: seal('禾', 'mist'),
     sex: 3,
     birthday: '0000-00-00',
@@ -76,7 +71,7 @@ export function register(
   return user
 }
 
-function signInByMobile(mobile: string, now: number, inviteCode?: unknown, identity?: Identity) {
+function signInByMobile(mobile: string, now: number, identity?: Identity, inviteCode?: unknown) {
   const known = findUserByMobile(mobile)
   const user = known ?? register(mobile, now, identity, inviteCode)
   if (identity) identity.userId = user.id
@@ -125,7 +120,7 @@ export const login: Handlers = {
     const mobile = checkMobile(fields.mobile)
     const identity = fields.user_wx_id ? findIdentityToBind(fields.user_wx_id, mobile) : undefined
     useCode(mobile, fields.code, call)
-    return signInByMobile(mobile, call.now, fields.invitecode, identity)
+    return signInByMobile(mobile, call.now, identity, fields.invitecode)
   },
 
   'user.login': async (fields, call) => {
@@ -142,7 +137,7 @@ export const login: Handlers = {
   // WeChat encrypts the number with a key of the session; here it is only encoded.
   'user.wxapplogin3': ({ user_wx_id, edata, invitecode }, call) => {
     const mobile = checkMobile(Buffer.from(readText(edata), 'base64').toString())
-    return signInByMobile(mobile, call.now, invitecode, findIdentityToBind(user_wx_id, mobile))
+    return signInByMobile(mobile, call.now, findIdentityToBind(user_wx_id, mobile), invitecode)
   },
 
   /** For pages that are opened in WeChat. They send a code instead of the user's id at WeChat. */
@@ -166,7 +161,7 @@ export const login: Handlers = {
     const identity = findIdentityToBind(fields.third_id, mobile)
     if (identity.key !== `apple:${readText(fields.open_id)}`) refuse('授权请求失败')
     useCode(mobile, fields.code, call)
-    return signInByMobile(mobile, call.now, undefined, identity)
+    return signInByMobile(mobile, call.now, identity)
   },
 
   'user.editpwd': async (fields, call) => {
