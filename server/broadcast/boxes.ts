@@ -45,5 +45,9 @@ export function uint32List(list: number[]): Buffer {
   return data
 }
 
-/** Whether the times in the record have 64 bits, so that the fields after them are further back. */
+/** Whether the times in the record have 64 bits. */
 export const hasLongDates = (data: Buffer, { at }: Box) => data[at + HEADER_SIZE] === 1
+
+/** Position of a field after the two dates of a record, which is further back if these have 64 bits. */
+export const positionAfterDates = (data: Buffer, record: Box, position: number) =>
+  record.at + position + (hasLongDates(data, record) ? 8 : 0)

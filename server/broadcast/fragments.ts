@@ -1,4 +1,4 @@
-import { childrenOf, findBox, hasLongDates, fileBox, type Box } from './boxes'
+import { childrenOf, findBox, hasLongDates, fileBox, positionAfterDates, type Box } from './boxes'
 
 type Kind = 'vide' | 'soun'
 
@@ -34,8 +34,7 @@ export type Runs = Partial<Record<Kind, Run>>
 
 export const kindsOf = (record: Tracks | Runs) => Object.keys(record) as Kind[]
 
-export const trackIdOf = (data: Buffer, tkhd: Box) =>
-  data.readUInt32BE(tkhd.at + (hasLongDates(data, tkhd) ? 28 : 20))
+export const trackIdOf = (data: Buffer, tkhd: Box) => data.readUInt32BE(positionAfterDates(data, tkhd, 20))
 
 export function tracksOf(head: Buffer): Tracks {
   const tracks: Tracks = {}
@@ -48,7 +47,7 @@ export function tracksOf(head: Buffer): Tracks {
     const stsd = findBox(head, trak, 'mdia', 'minf', 'stbl', 'stsd')
     tracks[kind] = {
       id: trackIdOf(head, findBox(head, trak, 'tkhd')),
-      rate: head.readUInt32BE(mdhd.at + (hasLongDates(head, mdhd) ? 28 : 20)),
+      rate: head.readUInt32BE(positionAfterDates(head, mdhd, 20)),
       codec: Buffer.from(head.subarray(stsd.at, stsd.end)),
     }
   }
@@ -88,15 +87,14 @@ function readRun(data: Buffer, trun: Box, defaults: { length: number; size: numb
 function fixLastSample(data: Buffer, trun: Box, { samples }: Chunk, track: Track) {
   const flags = data.readUIntBE(trun.at + 9, 3)
   const last = samples.at(-1)
-  if (!last || !(flags & FIELDS.length)) return 0
+  if (!last || !(flags & FIELDS.length)) return
   const others = samples.slice(0, -1).map(({ length }) => length)
   if (others.length) track.usualLength = Math.min(...others)
   const missing = (track.usualLength ?? 0) - last.length
-  if (missing <= 0) return 0
+  if (missing <= 0) return
   last.length += missing
   const perSample = 4 * Object.values(FIELDS).filter((field) => flags & field).length
   data.writeUInt32BE(last.length, trun.end - perSample)
-  return missing
 }
 
 /**

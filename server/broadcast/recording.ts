@@ -1,7 +1,7 @@
 import { closeSync, fstatSync, ftruncateSync, openSync, readSync, writeSync } from 'node:fs'
 import { findBox, fileBox } from './boxes'
-import { contentsTable, type StoredTracks } from './contentsTable'
 import { kindsOf, moveToTimeline, tracksOf, type Runs } from './fragments'
+import { createSeekableHeader, type StoredTracks } from './seekableHeader'
 
 const RESERVED_SIZE = 16
 /** Limits of a recording. Two hours need less than half of them; more would fill the disk and the memory. */
@@ -50,7 +50,7 @@ export class Recording {
         at += Math.max(head.length, head.readUInt32BE())
         if (at > size) return
         if (head.toString('latin1', 4) !== type) continue
-        // A complete recording ends with its table of contents, and can be too large to be read.
+        // A complete recording ends with its final header, and can be too large to be read.
         if (type === 'moov' && at === size) return Buffer.alloc(0)
         const part = Buffer.alloc(at - start)
         readSync(file, part, 0, part.length, start)
@@ -84,7 +84,7 @@ export class Recording {
     this.indexFragment(fragment, runs)
   }
 
-  /** Remembers the positions of all samples, for the table of contents. */
+  /** Remembers the positions of all samples, for the final header. */
   private indexFragment(fragment: Buffer, runs: Runs) {
     for (const kind of kindsOf(runs)) {
       const run = runs[kind]!
@@ -115,10 +115,9 @@ export class Recording {
 
   private complete() {
     const start = this.head.length
-    const contents = contentsTable(this.head, this.tracks, this.stored)
-    writeSync(this.file, contents, 0, contents.length, this.at)
-    // The reserved space becomes the header of one box around all fragments, and the first table of contents is
-    // disabled.
+    const header = createSeekableHeader(this.head, this.tracks, this.stored)
+    writeSync(this.file, header, 0, header.length, this.at)
+    // The reserved space becomes the beginning of one box around all fragments, and the first header is disabled.
     const data = Buffer.alloc(RESERVED_SIZE)
     data.writeUInt32BE(1)
     data.write('mdat', 4, 'latin1')
