@@ -11,11 +11,12 @@ import { syncHistory, startHistory, type HistoryPage } from './history'
 import { hasPendingRequest, isReloadBlocked } from './http'
 import { isForInputMethod } from './keyboard'
 import { removeLogo } from './launch'
+import { announcePage } from './pageTitle'
 import { reloadForRelease } from './release'
 import { parseRoute, type Address, type Query } from './route'
 import { networkType, onNetworkBack } from './system'
 import { openingTap, type Tap } from './tappedCard'
-import { blockTaps, cancelLoadForTap, isUiBusy, toast, uiState } from './ui'
+import { addLayer, blockTaps, isUiBusy, layers, toast } from './ui'
 
 /** How the app shows a page, in addition to the page's own styles. */
 export interface PageStyle {
@@ -104,12 +105,6 @@ export interface StackSettings {
 
 /** Milliseconds before a placeholder can appear for a page whose code is loading. */
 const PLACEHOLDER_DELAY = 300
-
-/** Window title of tab pages, and of pages without a heading. */
-const APP_NAME = '澜禾汇'
-/** Milliseconds before the heading of a page is read again. The delay grows, because the content may load slowly. */
-const FIRST_HEADING_DELAY = 300
-const MAX_HEADING_DELAY = 10_000
 
 /** Message for an address that the app does not open. */
 export const UNKNOWN_PAGE = '暂时打不开这个页面'
@@ -314,33 +309,7 @@ export function pageEntered(page: Page) {
 async function finishOpening(page: Page) {
   replacedPages().forEach(removeRendered)
   await nextTick()
-  restoreFocus(page.lastFocus)
-  // Tab pages have the name of the app as their title.
-  announcePage(page, page.style.isTabBar ? 0 : FIRST_HEADING_DELAY)
-}
-
-/** Keeps the focus if the page itself has set it. */
-function restoreFocus(place?: HTMLElement) {
-  if (document.activeElement === document.body) place?.focus({ preventScroll: true })
-}
-
-/**
- * Sets the window title from the page's heading, and focuses the heading for screen readers if nothing else has the
- * focus. Repeats for some seconds, because the heading may appear or change later.
- */
-function announcePage(page: Page, delay: number, lastTitle?: string) {
-  if (page !== topPage()) return
-  const headings = delay ? [...(page.scroller?.querySelectorAll('h1') ?? [])] : []
-  const heading = headings.find((one) => one.innerText)
-  // A heading in a bar that only appears with scrolling is hidden, but also names the page.
-  const title = heading?.innerText || headings[0]?.textContent || APP_NAME
-  if (title !== lastTitle) {
-    // The number of unread messages may precede the title.
-    document.title = document.title.replace(/^(\(\d+\) )?.*/, (_, count = '') => count + title)
-    if (heading) heading.tabIndex = -1
-    restoreFocus(heading)
-  }
-  if (delay && delay < MAX_HEADING_DELAY) setTimeout(announcePage, delay, page, delay * 1.5, title)
+  announcePage(page, () => page === topPage())
 }
 
 /**
@@ -384,7 +353,7 @@ interface Target {
   style: PageStyle
 }
 
-function findPage(text: string): Target | undefined {
+function findTarget(text: string): Target | undefined {
   const target = parseRoute(text, topPage()?.route)
   const style = settings.styleOf(target.route)
   return style && { ...target, style }
@@ -392,7 +361,7 @@ function findPage(text: string): Target | undefined {
 
 /** Opens a page on top. Returns false for an unknown route and for a tab page. */
 export function push<Text extends string>(text: Address<Text>) {
-  const target = findPage(text)
+  const target = findTarget(text)
   if (!target || target.style.isTabBar) return false
   updateStack([...stack.value, createPage(target)])
   return true
@@ -400,7 +369,7 @@ export function push<Text extends string>(text: Address<Text>) {
 
 /** Opens a page in place of the top one, or of another one on the stack. For a tab page, see `switchTab`. */
 export function replace<Text extends string>(text: Address<Text>, instead = topPage()) {
-  const target = findPage(text)
+  const target = findTarget(text)
   if (!target || !instead || !stack.value.includes(instead)) return false
   if (target.style.isTabBar) return switchTab(text)
   const page = createPage(target)
@@ -410,7 +379,7 @@ export function replace<Text extends string>(text: Address<Text>, instead = topP
 
 /** Shows a tab page and closes all pages except tab pages. Ignores the query of the address. */
 export function switchTab<Text extends string>(text: Address<Text>) {
-  const target = findPage(text)
+  const target = findTarget(text)
   if (!target?.style.isTabBar) return false
   const open = renderedPages.find((page) => page.route === target.route && !page.isClosed)
   updateStack([open ?? createPage({ ...target, query: {} })])
@@ -418,7 +387,7 @@ export function switchTab<Text extends string>(text: Address<Text>) {
 }
 
 export function relaunch(text: string) {
-  const target = findPage(text)
+  const target = findTarget(text)
   if (!target) return false
   updateStack([createPage(target)], { keepTabs: false })
   return true
@@ -454,14 +423,6 @@ export function scrollPageTo(top: number, animated = true, page = topPage()) {
 
 // ---- layers over a page ----
 
-interface Layer {
-  /** Undefined for a layer over all pages. */
-  page: Page | undefined
-  close(): void
-}
-
-const layers: Layer[] = []
-
 /**
  * Lets the back button call `close` instead of closing the page, as for a sheet or a dialog. Returns a function to call
  * when the layer is gone. The back button calls `close` only while the page of the layer is on top. That is the current
@@ -469,19 +430,11 @@ const layers: Layer[] = []
  */
 export function closeOnBack(close: () => void, box?: Element | 'app' | null) {
   const page = box && renderedPages.find(({ scroller }) => scroller?.parentElement === box)
-  const layer = { page: box === 'app' ? undefined : (page ?? topPage()), close }
-  layers.push(layer)
-  updateHistory()
-  return () => {
-    const at = layers.indexOf(layer)
-    if (at < 0) return
-    layers.splice(at, 1)
-    updateHistory()
-  }
+  return addLayer({ page: box === 'app' ? undefined : (page ?? topPage()), close })
 }
 
 function topLayer() {
-  return layers.findLast(({ page }) => !page || page === topPage())
+  return layers.value.findLast(({ page }) => !page || page === topPage())
 }
 
 /**
@@ -503,19 +456,18 @@ function closeLayer() {
 // ---- buttons and address of the browser ----
 
 /**
- * On the first page, the back button would leave the app. A layer over that page, and the wait for a tap, get a history
- * entry of their own, which prevents that.
+ * On the first page, the back button would leave the app. A layer over that page gets a history entry of its own, which
+ * prevents that.
  */
 function updateHistory() {
   const entries: HistoryPage[] = stack.value.map(({ route, query }) => ({ route, query }))
-  if (entries.length === 1 && (topLayer() || uiState.opening)) entries.push({ ...entries[0]!, isLayer: true })
+  if (entries.length === 1 && topLayer()) entries.push({ ...entries[0]!, isLayer: true })
   if (entries.length) syncHistory(entries)
 }
 
 function handleBack(count: number, isAlreadyAnimated = false) {
   const top = topPage()!
-  if (cancelLoadForTap() || closeLayer() || settings.observer?.isBackIgnored?.(top) || callPageBack(top))
-    return false
+  if (closeLayer() || settings.observer?.isBackIgnored?.(top) || callPageBack(top)) return false
   updateStack(stack.value.slice(0, -count), { animated: !isAlreadyAnimated })
   return true
 }
@@ -547,7 +499,7 @@ export function startPages(given: StackSettings) {
     'keydown',
     (event) => event.key === 'Escape' && !isForInputMethod(event) && closeLayer(),
   )
-  watch(() => uiState.opening > 0, updateHistory)
+  watch(layers, updateHistory, { flush: 'sync' })
   // `importWithFiles` sends this event for every part of the app that could not be loaded.
   window.addEventListener('codeMissing', () => void reloadForRelease(isBusy))
   document.addEventListener('visibilitychange', () => {
@@ -556,11 +508,10 @@ export function startPages(given: StackSettings) {
     if (document.hidden) hide(top)
     else show(top)
   })
-  const first = findPage(opened.address)
+  const first = findTarget(opened.address)
   if (!first && parseRoute(opened.address).route) toast(UNKNOWN_PAGE)
   const restoredPages = first && opened.pages ? pagesOf(opened.pages) : []
-  updateStack(restoredPages.length ? restoredPages : [createPage(first ?? findPage(`/${settings.entry}`)!)], {
-    animated: false,
-  })
+  const target = first ?? findTarget(`/${settings.entry}`)!
+  updateStack(restoredPages.length ? restoredPages : [createPage(target)], { animated: false })
   for (const page of restoredPages) page.isRestored = true
 }

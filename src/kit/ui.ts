@@ -1,4 +1,5 @@
-import { markRaw, reactive, type Component } from 'vue'
+import { markRaw, reactive, shallowRef, type Component } from 'vue'
+import type { Page } from './stack'
 import { runWhenSeen, uptime } from './system'
 
 /** State of what `PhoneUi` shows over the pages. */
@@ -45,6 +46,22 @@ export const uiState = reactive({
    */
   opening: 0,
 })
+
+/** What the back button closes or cancels before it closes a page. */
+interface Layer {
+  /** Undefined for a layer over all pages. */
+  page?: Page
+  close(): void
+}
+
+/** The layer that opened last comes last. */
+export const layers = shallowRef<readonly Layer[]>([])
+
+/** Returns a function to call when the layer is gone. */
+export function addLayer(layer: Layer) {
+  layers.value = [...layers.value, layer]
+  return () => void (layers.value = layers.value.filter((one) => one !== layer))
+}
 
 let cancelHiding = () => {}
 
@@ -195,18 +212,15 @@ export function actionSheet(title: string, buttons: string[]): Promise<number> {
   return openLayer<ChoiceState, number>(uiState.choices, { title, buttons })
 }
 
-const cancelLoading = new Set<() => void>()
-
 /** Ignores taps on the pages until `work` settles. Resolves to null if the user cancels that with the back button. */
 export async function blockTaps<Result>(work: Promise<Result>): Promise<Result | null> {
   uiState.opening++
-  let cancel = () => {}
-  const cancelled = new Promise<null>((done) => (cancel = () => done(null)))
-  cancelLoading.add(cancel)
+  let release = () => {}
+  const cancelled = new Promise<null>((done) => (release = addLayer({ close: () => done(null) })))
   try {
     return await Promise.race([work, cancelled])
   } finally {
-    cancelLoading.delete(cancel)
+    release()
     uiState.opening--
   }
 }
@@ -219,13 +233,6 @@ export async function loadForTap<Code>(load: () => Promise<Code>): Promise<Code 
     toast('网络错误,请重试')
     return null
   }
-}
-
-/** Ends each `blockTaps` that is still waiting. Returns whether there was any. */
-export function cancelLoadForTap() {
-  const waiting = [...cancelLoading]
-  waiting.forEach((cancel) => cancel())
-  return waiting.length > 0
 }
 
 /**

@@ -24,7 +24,7 @@ vi.mock('@/kit/storage', () => ({
 const { apiRequest } = await import('./client')
 const { api } = await import('.')
 const { resumeHeldRequests } = await import('../heldRequests')
-const { cancelLoadForTap, hideLoading, loadForTap, loading, takeHiddenRefusal } = await import('@/kit/ui')
+const { hideLoading, layers, loadForTap, loading, takeHiddenRefusal } = await import('@/kit/ui')
 
 const reply = (body: unknown) => ({
   status: 200,
@@ -165,7 +165,7 @@ describe('an expired login', () => {
       what: 'fails while a tap waits for its reply',
       method: 'user.info',
       first: blockTaps,
-      then: cancelLoadForTap,
+      then: () => layers.value.at(-1)!.close(),
     },
     { what: 'fails when a loading indicator opens', method: 'user.info', then: loading },
   ] as const)('$what', async ({ method, ...steps }) => {
