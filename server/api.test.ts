@@ -4,6 +4,7 @@ import { apiRoutes, runMethod } from './api'
 import { orderOf, Shopper } from './buying/fixture'
 import { completePayment } from './buying/payments'
 import { Refusal, type Call } from './call'
+import { filmRoutes } from './contents/drawnFilms'
 import { handlers } from './methods'
 import { resetStore, store } from './store'
 import { thisSecond } from './time'
@@ -95,4 +96,18 @@ it('every reply contains the time, also for an unknown method such as "construct
   expect(await ask('user.getsetting')).toMatchObject({ status: true, now })
   expect(await ask('user.info')).toMatchObject({ status: false, now, data: 14007 })
   expect(await ask('constructor')).toMatchObject({ status: false, now })
+})
+
+it.each([
+  ['/api?method=discover.video&page=1&limit=9', 'films'],
+  ['/api?method=live.list&page=1&limit=9', 'films'],
+  ['/films/potter.json', 'static'],
+])('an app with another origin can load what is in the reply to %s', async (url, folder) => {
+  resetStore()
+  const server = Fastify()
+  apiRoutes(server)
+  filmRoutes(server)
+  const { body } = await server.inject({ url, headers: { host: 'shop.example' } })
+  expect(body).toContain(`"http://shop.example/${folder}/`)
+  expect(body).not.toMatch(/"\/(img|static|uploads|films)\//)
 })

@@ -9,7 +9,7 @@ import { readText } from './buying/input'
 import { refuseExpiredLogin, Refusal, Reply, type Call } from './call'
 import { nextFault, waitForFault, contractFilter } from './faults'
 import { handlers } from './methods'
-import { h5OriginOf } from './network'
+import { addOrigins, originOf } from './network'
 import { isSafeInput } from './safeInput'
 import { compress } from './compression'
 import { findSignedInUser } from './people/sessions'
@@ -61,7 +61,7 @@ function createCall(request: FastifyRequest, method: string, fields: Fields): Ca
     user,
     requireUser: () => user ?? refuseExpiredLogin(),
     now,
-    origin: `${request.protocol}://${request.host}`,
+    origin: originOf(request),
     deviceId: readText((fields.app_info as Fields | undefined)?.did),
     sender: request.ip,
   }
@@ -78,15 +78,6 @@ export async function runMethod(method: string, fields: Fields, call: Call) {
   const result = await handler(fields, call)
   return result instanceof Reply ? { ...result.beside, data: result.data } : { data: result ?? null }
 }
-
-/**
- * Adds the origin to addresses that begin with "/img/", "/static/" or "/uploads/", and replaces "/h5/" by the origin of
- * the H5 site.
- */
-const addOrigins = (reply: object, origin: string) =>
-  JSON.stringify(reply)
-    .replace(/(?<=[",])\/(img|static|uploads)\//g, `${origin}/$1/`)
-    .replace(/(?<=")\/h5\//g, () => `${h5OriginOf(origin)}/`)
 
 function closeWithoutReply(request: FastifyRequest, reply: FastifyReply) {
   request.raw.socket.destroy()

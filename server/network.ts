@@ -1,6 +1,7 @@
 import { once } from 'node:events'
 import { createServer } from 'node:net'
 import { networkInterfaces } from 'node:os'
+import type { FastifyRequest } from 'fastify'
 
 export const isLocal = (host: string) => ['127.0.0.1', '::1', 'localhost'].includes(host)
 
@@ -17,12 +18,24 @@ export async function findPortProblem(port: number, host: string) {
   }
 }
 
+/** Origin under which the client reached the server. */
+export const originOf = ({ protocol, host }: FastifyRequest) => `${protocol}://${host}`
+
 /** Origin of the H5 site that belongs to an app origin: it uses the next port. */
 export function h5OriginOf(origin: string) {
   const url = new URL(origin)
   url.port = String(Number(url.port || (url.protocol === 'https:' ? 443 : 80)) + 1)
   return url.origin
 }
+
+/**
+ * Converts a reply to JSON. Adds the origin to the addresses of pictures, films and uploads, because the app can have
+ * another one, and replaces "/h5/" by the origin of the H5 site.
+ */
+export const addOrigins = (reply: object, origin: string) =>
+  JSON.stringify(reply)
+    .replace(/(?<=[",])\/(img|static|uploads|films)\//g, `${origin}/$1/`)
+    .replace(/(?<=")\/h5\//g, () => `${h5OriginOf(origin)}/`)
 
 /** Addresses at which a server that listens on `host` can be reached. */
 export function addressesOf(host: string) {

@@ -3,6 +3,7 @@ import type { FastifyInstance } from 'fastify'
 import type { DrawnFilm } from '../../src/contract/video'
 import { filmPicture } from './pictures'
 import { isShow, showFilm } from '../live/shows'
+import { addOrigins, originOf } from '../network'
 import { isDark } from '../pictures/grounds'
 import { sceneOf } from '../pictures/scene'
 import { films, type Film, type FilmName } from '../seed/films'
@@ -59,7 +60,8 @@ export function filmRoutes(server: FastifyInstance) {
     const [name = '', kind] = (request.params as { file: string }).file.split('.')
     if (!isFilm(name)) return reply.callNotFound()
     reply.headers({ 'Cache-Control': 'max-age=3600', 'Access-Control-Allow-Origin': '*' })
-    if (kind === 'json') return reply.send(drawnFilm(name))
+    if (kind === 'json')
+      return reply.type('application/json').send(addOrigins(drawnFilm(name), originOf(request)))
     if (kind !== 'wav') return reply.callNotFound()
 
     const { sound, tag } = soundOf(name)
