@@ -76,6 +76,8 @@ export interface SavedPurchase {
    * placed on an earlier visit.
    */
   state: 'chosen' | 'sent' | 'lost' | 'placed' | 'left'
+  /** Its order is paid later, such as that of a restaurant table, and cannot be cancelled. */
+  isPaidLater?: boolean
   /** Id of the order that was placed. */
   order?: string
 }

@@ -110,10 +110,13 @@ export function purchaseFlow(checkout: string) {
     /**
      * Cancels an order of these goods whose reply was lost, because it holds them, coupons and the red packet: a
      * pre-order with its `startedAt` does that. Resolves to false if the pre-order failed or was refused.
+     *
+     * An order that is paid later holds nothing and cannot be cancelled. It stays lost, so that the checkout can show it
+     * before the user orders again.
      */
     cancelLostOrder(preOrder: (startedAt: number) => Promise<unknown>): Promise<boolean> {
       const lost = savedPurchases()[checkout]
-      if (lost?.state !== 'lost') return Promise.resolve(true)
+      if (lost?.state !== 'lost' || lost.isPaidLater) return Promise.resolve(true)
       this.cancelling ??= preOrder(lost.startedAt).then((reply) => {
         this.cancelling = undefined
         // If the lost order was for other goods, it may still exist.
@@ -174,7 +177,7 @@ export function purchaseFlow(checkout: string) {
         const before = this.purchase
         // Rounded up, so that a new purchase begins later than the price requests before it.
         const startedAt = before.startedAt || Math.ceil(Date.now() / 1000)
-        const sent: SavedPurchase = { ...before, startedAt, state: 'sent' }
+        const sent: SavedPurchase = { ...before, startedAt, state: 'sent', isPaidLater: !payment }
         this.setPurchase(sent)
         const reply = await withLoading(create(startedAt), '提交中')
         if (!reply) {
