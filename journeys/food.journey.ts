@@ -161,7 +161,7 @@ test('a table orders the same dish again, although both replies are lost', async
   // Only the trial backend recognises a repeated request.
   if (isContractOnly) return
   await expect(question).toContainText('共￥28.00')
-  await expect(question).not.toContainText('再加一批')
+  await expect(question).not.toContainText('另外加菜')
   await question.getByRole('button', { name: '提交' }).click()
   await expect(pageOf(page, TABLE)).toContainText('第二批')
   await expect(pageOf(page, TABLE)).toContainText('预估总额 ¥28.00')
