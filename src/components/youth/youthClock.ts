@@ -1,11 +1,8 @@
 import { onScopeDispose, reactive } from 'vue'
 import { api } from '@/config/api'
-import { send } from '@/config/api/request'
+import { apiRequest } from '@/config/api/client'
 import { db } from '@/config/db'
-import { savedUser, storedToken, updateSavedUser } from '@/config/session'
-import { readNumbers } from '@/contract/numbers'
-import type { UserInfo } from '@/contract/user'
-import { parseRecord } from '@/domain/json'
+import { savedUser } from '@/config/session'
 import { shopTime } from '@/domain/shopTime'
 import {
   MAX_DAILY_MINUTES,
@@ -72,16 +69,10 @@ export function youthClock(isWatching = () => true) {
     else timer = setInterval(tick, COUNT_INTERVAL * 1000)
   }
 
-  /**
-   * Another phone may have turned youth mode on or off. Sends the request without `api`, which would show an error over
-   * the film, or open the login page if the login has ended: guests can watch, too.
-   */
+  /** Another phone may have turned youth mode on or off. */
   async function updateMode() {
-    const id = savedUser()?.id
-    if (!id) return
-    const reply = await send('user.info', 'POST', {}, storedToken())
-    const { data } = parseRecord<{ data: UserInfo }>(readNumbers(reply?.text ?? ''))
-    if (data?.id === id) updateSavedUser(id, { adolescent_pass: data.adolescent_pass })
+    if (!savedUser()) return
+    await apiRequest('user.info', {}, { isBackground: true })
     if (isShown && clock.isOn !== isYouthMode()) begin()
   }
 

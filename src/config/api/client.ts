@@ -34,34 +34,50 @@ export interface Envelope<Data = unknown> {
 
 export type ReplyOf<M extends MethodName> = Envelope<DataOf<M>> & BesideOf<M>
 
+type Contract = Method<never, unknown, unknown>
+
+interface Options {
+  /** Token of a login that the user has not confirmed yet: its replies are not saved. */
+  login?: string
+  /** Shows no error, and does not open the login page: guests can use the page, too. */
+  isBackground?: boolean
+}
+
 /**
  * Calls a server method. Resolves to its reply, or to false after an error. Most errors are shown to the user. Leaves
- * `fields` unchanged. `login` is the token of a login that the user has not confirmed yet: its replies are not saved.
+ * `fields` unchanged.
  */
 export async function apiRequest<M extends MethodName>(
   method: M,
   fields: RequestOf<M>,
-  login?: string,
+  { login, isBackground = false }: Options = {},
 ): Promise<ReplyOf<M> | false> {
-  const { verb, silent }: Method<never, unknown, unknown> = methods[method]
+  const contract: Contract = { ...methods[method], ...(isBackground && { silent: 'always' }) }
+  const { verb, silent } = contract
+  const isRead = isReadRequest(contract)
   const token = login ?? storedToken()
   const requestingPage = topPage()
   const sentToken = method === 'helpingactivities.help' && token ? helpToken(token) : token
   const origin = { channel_id: get_channel_id(), scene: get_scene() }
-  const repeats = isReadRequest(methods[method]) && silent !== 'always'
+  const repeats = isRead && silent !== 'always'
   const reply =
     (await takePrefetchedReply(method, fields as object, token)) ??
     (await send(method, verb, fields as object, sentToken, origin, repeats))
-  const result = handleReply(method, reply, token, requestingPage)
+  const hasLeft = isRead && Boolean(requestingPage) && requestingPage !== topPage()
+  const result = readReply(contract, reply, hasLeft)
+  // If the login has changed since the request, the reply may belong to another user.
+  const isCurrent = token === storedToken()
   if (result !== SIGNED_OUT) {
     const isDone = result && result.status
-    if (!isDone && !silent && !isReadRequest(methods[method])) reloadPageData(requestingPage)
+    if (isDone && isCurrent) replySavers[method]?.(result.data as never)
+    if (!isDone && !silent && !isRead) reloadPageData(requestingPage)
     return result as ReplyOf<M> | false
   }
+  if (isCurrent && !isBackground) handleExpiredLogin(token, requestingPage)
   // Write requests are not repeated after the login: the user may no longer want them.
   const isRepeatable =
     !login &&
-    isReadRequest(methods[method]) &&
+    isRead &&
     !silent &&
     requestingPage &&
     !requestingPage.isClosed &&
@@ -74,16 +90,13 @@ export async function apiRequest<M extends MethodName>(
 
 const SIGNED_OUT = 'signed out'
 
-type RequestResult = Envelope | false | typeof SIGNED_OUT
-
-function handleReply(
-  method: MethodName,
+/** Returns the reply if it is usable, and otherwise shows the error, unless the user `hasLeft` the page. */
+function readReply(
+  contract: Contract,
   reply: HttpReply | null,
-  token: string,
-  requestingPage?: Page,
-): RequestResult {
-  const { refusable, mayBeEmpty, none, silent }: Method<never, unknown, unknown> = methods[method]
-  const hasLeft = isReadRequest(methods[method]) && requestingPage && requestingPage !== topPage()
+  hasLeft: boolean,
+): Envelope | false | typeof SIGNED_OUT {
+  const { refusable, mayBeEmpty, none, silent } = contract
   if (!reply) {
     if (!silent && !hasLeft) toastRequestError('网络错误,请重试')
     return false
@@ -93,24 +106,16 @@ function handleReply(
   const envelope = (typeof parsed === 'object' && parsed ? parsed : {}) as Envelope
   if (envelope.now > 0) syncShopTime(envelope.now, reply.sentAt)
   else envelope.now = Math.floor(shopTime() / 1000)
-  const isCurrent = token === storedToken()
-  const isReadReply = envelope.status && isReadRequest(methods[method])
+  const isReadReply = envelope.status && isReadRequest(contract)
   // Servers may send null, an empty object or an empty list when there is no data.
   const data = envelope.data ?? undefined
   const isEmptyObject = none !== undefined && typeof data === 'object' && !Object.keys(data).length
   if (isReadReply && (data === undefined || isEmptyObject)) envelope.data = structuredClone(none)
   // Without data, a read request counts as failed, unless the method allows it.
   const hasNoData = isReadReply && !mayBeEmpty && envelope.data === undefined
-  if (envelope.status && !hasNoData) {
-    // If the login has changed since the request, the reply may belong to another user.
-    if (isCurrent) replySavers[method]?.(envelope.data as never)
-    return envelope
-  }
+  if (envelope.status && !hasNoData) return envelope
   const code = Number(envelope.data)
-  if (code === LOGIN_EXPIRED) {
-    if (isCurrent) handleExpiredLogin(token, requestingPage)
-    return SIGNED_OUT
-  }
+  if (code === LOGIN_EXPIRED) return SIGNED_OUT
   if (code === REFUSED && refusable) return envelope
   if (silent === 'always') return false
   // The message of a successful reply does not explain why the data is missing.
