@@ -15,7 +15,7 @@ test('a cart that loads while a dish is being added contains it', async () => {
     await new Promise((done) => setTimeout(done))
     return server.dishes.push({ products: {} })
   })
-  const cart = foodCart('here')
+  const cart = foodCart('onSite')
   await cart.live.sync()
   expect(cart.lines).toHaveLength(1)
 })

@@ -11,15 +11,15 @@ type Merchant = number | string
 /** Delay of a changed quantity in ms: usually, only the result of several quick taps is sent. */
 const CHANGE_DELAY = 300
 
-const storeCart = {
+const restaurantCart = {
   setNums: (id: number, nums: number) => api.v2food_cartsetnums({ id, nums, order_type: 3 }),
   remove: (ids: string) => api.v2food_cartdel({ ids, order_type: 3 }),
 }
 
 /** The carts for takeaway and dine-in, for delivery, and for all fixed delivery points. */
 const carts = {
-  here: { ...storeCart, load: (merchant_id: Merchant) => api.v2food_cart({ merchant_id }) },
-  brought: { ...storeCart, load: (merchant_id: Merchant) => api.v2food_waimai_cart({ merchant_id }) },
+  onSite: { ...restaurantCart, load: (merchant_id: Merchant) => api.v2food_cart({ merchant_id }) },
+  delivery: { ...restaurantCart, load: (merchant_id: Merchant) => api.v2food_waimai_cart({ merchant_id }) },
   point: {
     load: () => api.v2foodsposition_cart({}),
     setNums: (id: number, nums: number) => api.v2foodsposition_cartsetnums({ id, nums }),

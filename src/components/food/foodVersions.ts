@@ -32,7 +32,7 @@ export interface Generation {
    * texts.
    */
   texts?: { rule(group: ChoiceGroup): string; missing(group: ChoiceGroup): string }
-  addToCart(choice: DishChoice, way: DiningOption, isForPoint: boolean): Promise<unknown>
+  addToCart(choice: DishChoice, option: DiningOption, isForPoint: boolean): Promise<unknown>
   toOrderLine(dish: DishDetails, choice: DishChoice): FoodOrderLine
   checkoutPage: '/pages/food/edit_order' | '/pages/food/dish_edit_order'
   /**
@@ -52,8 +52,8 @@ export const foodV2: Generation = {
   eventSuffix: '_V2',
   namePrefix: '新',
   fetchDish: (id) => api.v2food_getdetial({ id }),
-  addToCart(choice, way, isForPoint) {
-    const fields = cartFields(choice, way)
+  addToCart(choice, option, isForPoint) {
+    const fields = cartFields(choice, option)
     const add = isForPoint ? api.v2foodsposition_cartadd : api.v2food_cartadd
     return addDishToCart({ ...fields, isForPoint }, (tap_id) => add({ ...fields, tap_id }))
   },
@@ -83,8 +83,8 @@ export const foodV1: Generation = {
     rule: ({ group_pick_max }) => (group_pick_max > 1 ? '可多选' : ''),
     missing: ({ title }) => `请选择${title}`,
   },
-  addToCart(choice, way, isForPoint) {
-    const { nums, ship_method, product_id, merchant_id, store_id, is_food } = cartFields(choice, way)
+  addToCart(choice, option, isForPoint) {
+    const { nums, ship_method, product_id, merchant_id, store_id, is_food } = cartFields(choice, option)
     const feed_ids = choice.ids.cook_ids
     const line = { nums, ship_method, product_id, merchant_id, store_id, is_food, feed_ids }
     return addDishToCart<unknown>({ ...line, isForPoint }, (tap_id) =>

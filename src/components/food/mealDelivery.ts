@@ -22,11 +22,11 @@ export async function estimateRide(
 ): Promise<Ride> {
   const { coordinate } = store
   if (!coordinate) return { distance: 0, duration: DEFAULT_RIDE_MINUTES, at: currentSecond() }
-  let way = { distance: Math.round(straightDistance(coordinate, location)), duration: DEFAULT_RIDE_MINUTES }
+  let route = { distance: Math.round(straightDistance(coordinate, location)), duration: DEFAULT_RIDE_MINUTES }
   await ws_direction(coordinate, location, riderMode(store), (found) => {
-    if (found) way = found
+    if (found) route = found
   })
-  return { ...way, at: currentSecond() }
+  return { ...route, at: currentSecond() }
 }
 
 /**

@@ -1,3 +1,4 @@
+import { Delivery } from '@/contract/delivery'
 import type { FoodStore } from '@/contract/v2foods'
 import { parseRecord } from '../json'
 import { sum, toCents, type Cents } from '../money'
@@ -6,7 +7,10 @@ import { goodsAmount, type FoodOrderLine } from './order'
 import type { DiningOption } from './diningOptions'
 
 /** Name in `bag_price_rule` of the dining options that can have a packing fee. */
-const PACKING_RULES: Partial<Record<DiningOption, string>> = { 5: 'pickup', 9: 'waimai' }
+const PACKING_RULES: Partial<Record<DiningOption, string>> = {
+  [Delivery.takeaway]: 'pickup',
+  [Delivery.courier]: 'waimai',
+}
 
 export const hasPackingFee = ({ bag_price_rule }: Pick<FoodStore, 'bag_price_rule'>, option: DiningOption) =>
   Boolean(PACKING_RULES[option]) && Number(parseRecord(bag_price_rule)[PACKING_RULES[option]!]) === 1

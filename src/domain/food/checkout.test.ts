@@ -14,12 +14,12 @@ test.each([
   ['nothing of the delivery', 20, 5, 9, 30, 4, 15.99, 4.01],
   ['its whole balance', 20, 5, 5, 3, 0, 3, 13],
   ['nothing of an order up to five yuan', 10, 6, 5, 30, 0, 0, 5],
-])('the red packet pays %s', (_what, goods, off, way, balance, delivery, deductible, payable) => {
+])('the red packet pays %s', (_what, goods, off, option, balance, delivery, deductible, payable) => {
   const lines = [line(goods / 2, 2)]
   const store = { bag_price_rule: '{"pickup":1,"waimai":1}' }
   const amounts = mealAmounts({
     lines,
-    packing: packingFee(lines, store, way as 5 | 9),
+    packing: packingFee(lines, store, option as 5 | 9),
     discount: toCents(off),
     delivery: toCents(delivery),
     redPacket: { balance: toCents(balance), isOn: true, isAllowed: true },
@@ -58,6 +58,6 @@ test.each([
   [[6, 9], 6],
   [[10], 5],
   [[9], 9],
-])('opens a menu with the codes %j for the dining option %i', (codes, way) => {
-  expect(firstDiningOption(codes)).toBe(way)
+])('opens a menu with the codes %j for the dining option %i', (codes, option) => {
+  expect(firstDiningOption(codes)).toBe(option)
 })

@@ -31,7 +31,7 @@ export const codesOf = (option: unknown) =>
 export const isAvailableAs = (code: number, option: DiningOption) =>
   diningOptions.get(option)!.codes.includes(Number(code))
 export const diningOptionsOf = (code: number) =>
-  [...diningOptions.keys()].filter((way) => isAvailableAs(code, way))
+  [...diningOptions.keys()].filter((option) => isAvailableAs(code, option))
 
 /** Dining option with which a restaurant opens if none was chosen, by the codes of its dishes. */
 export function firstDiningOption(codes: number[]): DiningOption {

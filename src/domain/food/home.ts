@@ -1,3 +1,4 @@
+import { Delivery } from '@/contract/delivery'
 import type { FoodAdvert, FoodHome, FoodMerchant, FoodStore } from '@/contract/v2foods'
 import { work_info, type Opening } from './openingHours'
 import { canDeliver, type DiningOption } from './diningOptions'
@@ -32,10 +33,10 @@ interface HomeReply {
 export function readRestaurant(known: Restaurant, { data, now, now_str }: HomeReply): Restaurant {
   const merchant = data.merchant ?? known.merchant
   const { pickup, take, waimai } = data.tabs ?? {}
-  const offered: [isOffered: unknown, way: DiningOption][] = [
-    [pickup, 5],
-    [take, 6],
-    [waimai, 9],
+  const offered: [isOffered: unknown, option: DiningOption][] = [
+    [pickup, Delivery.takeaway],
+    [take, Delivery.dineIn],
+    [waimai, Delivery.courier],
   ]
   return {
     merchant,
@@ -43,7 +44,7 @@ export function readRestaurant(known: Restaurant, { data, now, now_str }: HomeRe
       ? work_info({ ...data.store, logo: merchant.logo || data.store.logo }, now)
       : known.store,
     isDelivering: data.store ? canDeliver(data.store, now_str) : known.isDelivering,
-    tabs: data.tabs ? offered.filter(([isOffered]) => isOffered).map(([, way]) => way) : known.tabs,
+    tabs: data.tabs ? offered.filter(([isOffered]) => isOffered).map(([, option]) => option) : known.tabs,
     adverts: data.merchant_advert ?? [],
     openOrder: data.food_table_order?.order_id || '',
   }

@@ -5,9 +5,9 @@ import { openingOf } from './openingHours'
 import type { CartLine } from './order'
 
 /** Why a restaurant does not deliver to the fixed points now; empty if it does. */
-function noDeliveryReason({ isOpen, isBringing }: { isOpen: boolean; isBringing: boolean }) {
+function noDeliveryReason({ isOpen, isDelivering }: { isOpen: boolean; isDelivering: boolean }) {
   if (!isOpen) return '该店铺休息中'
-  return isBringing ? '' : '该店铺暂停配送'
+  return isDelivering ? '' : '该店铺暂停配送'
 }
 
 export interface PointMenu {
@@ -32,7 +32,7 @@ export function readPointMenu({ data, merchant_list }: PointReply, requested = 0
     selected,
     dishes: entry?.goods?.map(readPointDish) ?? [],
     closed: entry
-      ? noDeliveryReason({ isOpen: entry.store_open === 1, isBringing: entry.waimai_open === 1 })
+      ? noDeliveryReason({ isOpen: entry.store_open === 1, isDelivering: entry.waimai_open === 1 })
       : '',
   }
 }
@@ -54,6 +54,6 @@ export const deliverableNow = (
       ({ store, merchant_id }) =>
         store &&
         shops.some(({ id }) => id === merchant_id) &&
-        !noDeliveryReason({ isOpen: isOpen(store, now), isBringing: store.waimai_open === 1 }),
+        !noDeliveryReason({ isOpen: isOpen(store, now), isDelivering: store.waimai_open === 1 }),
     )
     .sort((one, other) => one.merchant_id! - other.merchant_id!)

@@ -1,4 +1,5 @@
 import type { RequestOf } from '@/contract'
+import { Delivery } from '@/contract/delivery'
 import type { ListedRestaurant } from '@/contract/v2foods'
 import { openingOf, type Opening } from './openingHours'
 import { isAvailableAs, toDiningOption, type DiningOption } from './diningOptions'
@@ -19,9 +20,9 @@ export const optionTags: {
   option: DiningOption
   tag: 'foods_tag_take' | 'foods_tag_pickup' | 'foods_tag_waimai'
 }[] = [
-  { option: 6, tag: 'foods_tag_take' },
-  { option: 5, tag: 'foods_tag_pickup' },
-  { option: 9, tag: 'foods_tag_waimai' },
+  { option: Delivery.dineIn, tag: 'foods_tag_take' },
+  { option: Delivery.takeaway, tag: 'foods_tag_pickup' },
+  { option: Delivery.courier, tag: 'foods_tag_waimai' },
 ]
 
 export const kinds = [
@@ -47,4 +48,4 @@ export function storeFilter(kind: number, chosen: DiningOption | undefined, fixe
 
 /** The first dining option for which a dish is available, in the order of the list. */
 export const diningOptionOfDish = (code: number): DiningOption =>
-  optionTags.find(({ option }) => isAvailableAs(code, option))?.option ?? 6
+  optionTags.find(({ option }) => isAvailableAs(code, option))?.option ?? Delivery.dineIn
