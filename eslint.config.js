@@ -34,6 +34,8 @@ function barred(names, message = oneWay, more = []) {
 const browserGlobals = [
   'window',
   'document',
+  'innerWidth',
+  'innerHeight',
   'localStorage',
   'sessionStorage',
   'navigator',

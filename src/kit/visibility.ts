@@ -44,10 +44,13 @@ export function watchVisibility(
   return () => observer.disconnect()
 }
 
-/**
- * Reports during scrolling where the screen begins and ends, measured from the top of an element, and how wide the
- * element is, in px. Returns a function that stops this.
- */
+/** Where the screen begins and ends, measured from the top of an element, and how wide the element is, in px. */
+export function measurePosition(element: Element): [start: number, end: number, width: number] {
+  const { top, width } = element.getBoundingClientRect()
+  return [-top, innerHeight - top, width]
+}
+
+/** Reports during scrolling what `measurePosition` returns. Returns a function that stops this. */
 export function watchPosition(
   element: Element,
   listener: (start: number, end: number, width: number) => void,
@@ -55,9 +58,9 @@ export function watchPosition(
   let isDue = false
   const look = () => {
     isDue = false
-    const { top, width } = element.getBoundingClientRect()
+    const [start, end, width] = measurePosition(element)
     // With `display: none`, an element has no position.
-    if (width) listener(-top, innerHeight - top, width)
+    if (width) listener(start, end, width)
   }
   // Waits until the frame is rendered. Before that, the browser would have to compute the layout for these positions.
   const scrolled = ({ target }: Event) => {

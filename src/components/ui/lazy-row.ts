@@ -1,5 +1,5 @@
 import { defineComponent, h, markRaw, onBeforeUnmount, type VNode } from 'vue'
-import { watchVisibility } from '@/kit/visibility'
+import { measurePosition, watchVisibility } from '@/kit/visibility'
 
 /** Rows are rendered this many px before they scroll into view. */
 const RENDER_DISTANCE = 800
@@ -16,7 +16,8 @@ export default defineComponent({
   mounted() {
     const row = this.$el as Element
     // Does not wait for the observer: the first screen would be empty for a moment.
-    this.isNear = row.getBoundingClientRect().top < innerHeight + RENDER_DISTANCE
+    const [, screenEnd] = measurePosition(row)
+    this.isNear = screenEnd > -RENDER_DISTANCE
     onBeforeUnmount(watchVisibility(row, (isNear) => (this.isNear = isNear), RENDER_DISTANCE))
   },
   render() {
