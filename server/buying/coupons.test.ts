@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { CouponScope } from '../../src/contract/codes'
+import type { UserCoupon } from '../../src/contract/v2coupon'
 import { stackCoupons } from '../../src/domain/coupon/stacking'
 import { couponPrice } from '../../src/domain/goods/coupons'
-import { readGoods } from '../../src/domain/goods/record'
+import { readGoods, type GoodsRecord } from '../../src/domain/goods/record'
 import { toCents, toYuan } from '../../src/domain/money'
 import { goodsRecord } from '../shop/goodsRecords'
 import { day } from '../seed/time'
@@ -16,27 +17,29 @@ test('each coupon saves as much at the checkout as the goods page shows', () => 
   const coupons = [...store.coupons.keys()].map((couponId) =>
     userCoupon({ id: 1, userId: 1, couponId, from: 0, until: now }, now),
   )
-  const promises = [...store.goods.values()].flatMap((one) => {
-    const goods = readGoods(goodsRecord(one, one.skus[0]!, false, now))
+  const allGoods = [...store.goods.values()].map((one) =>
+    readGoods(goodsRecord(one, one.skus[0]!, false, now)),
+  )
+  function checkoutSaving(held: UserCoupon, goods: GoodsRecord, nums: number) {
+    const products = { ...goods, goods_id: goods.id, price: toYuan(toCents(goods.price)) }
+    const { shops, platform } = stackCoupons([{ products, children: [{ products, nums }] }], [held])
+    return shops[0]!.amount + platform.amount
+  }
+  const promises = allGoods.flatMap((goods) => {
     const price = toCents(goods.price)
-    const products = { ...goods, goods_id: goods.id, price: toYuan(price) }
     return coupons.flatMap((held) => {
       const promised = price - (couponPrice([held], goods, price)?.price ?? price)
       // The checkout refuses a coupon that covers the whole price.
       if (promised === price) return []
-      const { shops, platform } = stackCoupons([{ products, children: [{ products, nums: 1 }] }], [held])
-      const taken = shops[0]!.amount + platform.amount
-      const { id, scope_limit_type: scope } = held.coupon
-      return [{ coupon: id, goods: goods.id, scope, promised, taken }]
+      return [{ coupon: held.coupon.id, goods: goods.id, promised, taken: checkoutSaving(held, goods, 1) }]
     })
   })
   expect(promises.filter(({ promised, taken }) => promised !== taken)).toEqual([])
-  const used = promises.filter(({ taken }) => taken)
-  const idle = coupons.filter(
-    ({ coupon }) => !coupon.merchant_type && !used.some((one) => one.coupon === coupon.id),
-  )
+  // Some coupons need several pieces.
+  const used = coupons.filter((held) => allGoods.some((goods) => checkoutSaving(held, goods, 9)))
+  const idle = coupons.filter((held) => !held.coupon.merchant_type && !used.includes(held))
   expect(idle.map(({ coupon }) => coupon.coupon_name)).toEqual([])
-  const scopes = new Set(used.map(({ scope }) => scope))
+  const scopes = new Set(used.map(({ coupon }) => coupon.scope_limit_type))
   expect(scopes.size).toBe(Object.keys(CouponScope).filter((scope) => scope !== 'shops').length)
 })
 

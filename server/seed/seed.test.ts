@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { routes } from '@/config/routes'
+import { STYLE_NAMES } from '@/domain/feed/modules'
 import { Shopper } from '../buying/fixture'
 import { freightOf } from '../buying/freight'
 import { draw } from '../pictures'
@@ -94,9 +95,7 @@ test('all pictures exist, and all links open a page', async () => {
 test('the home page has every kind of module, and its waterfall contains all goods on sale', async () => {
   const guest = new Shopper(null)
   const { template } = (await guest.request('v4homepage.index', {})).data
-  expect([...new Set(template.map(({ style }) => style))].sort((a, b) => a - b)).toEqual(
-    Array.from({ length: 23 }, (_, n) => n + 8),
-  )
+  expect(new Set(template.map(({ style }) => String(style)))).toEqual(new Set(Object.keys(STYLE_NAMES)))
   const endless = template.find((module) => module.style === 19)!
   const ids = endless.items.map((item) => (item as { goods_id: number }).goods_id)
   for (let page = 2, more = true; more; page++) {
