@@ -1,12 +1,14 @@
 /**
- * Server addresses of the build. By default the app uses the server that it was loaded from, and the H5 site on the
- * next port, so that hosted pages have an origin of their own.
+ * Server addresses of the build. By default the app uses the server that it was loaded from. Pictures and sockets are
+ * expected on the server of the API, and the H5 site on its next port, so that hosted pages have an origin of their own.
  */
 const env = import.meta.env ?? {}
-const appUrl = globalThis.location ?? new URL('http://127.0.0.1:5173')
+const appOrigin = globalThis.location?.origin ?? 'http://127.0.0.1:5173'
+const server = new URL(env.VITE_API_URL || appOrigin, appOrigin)
+const socketServer = server.origin.replace('http', 'ws')
 
 function originAtNextPort() {
-  const url = new URL(appUrl.origin)
+  const url = new URL(server.origin)
   url.port = String(Number(url.port || (url.protocol === 'https:' ? 443 : 80)) + 1)
   return url.origin
 }
@@ -23,17 +25,15 @@ export interface Endpoints {
   liveSocketPath: string
 }
 
-const defaultLiveSocket = `${appUrl.origin.replace('http', 'ws')}/ws/live`
-
 const liveEndpoints: Endpoints = {
-  apiUrl: env.VITE_API_URL || `${appUrl.origin}/api`,
+  apiUrl: env.VITE_API_URL || `${appOrigin}/api`,
   h5Api: env.VITE_H5_URL || originAtNextPort(),
   mapApi: env.VITE_MAP_URL || env.VITE_H5_URL || originAtNextPort(),
-  imgUrl: env.VITE_IMAGE_URL || appUrl.origin,
+  imgUrl: env.VITE_IMAGE_URL || server.origin,
   storeUrl:
-    env.VITE_STORE_URL || (env.VITE_API_URL ? 'https://{bucket}.{host}' : `${appUrl.origin}/store/{bucket}`),
-  serviceSocketPath: env.VITE_SERVICE_SOCKET_URL || `${appUrl.origin.replace('http', 'ws')}/ws/service`,
-  liveSocketPath: env.VITE_LIVE_SOCKET_URL || defaultLiveSocket,
+    env.VITE_STORE_URL || (env.VITE_API_URL ? 'https://{bucket}.{host}' : `${appOrigin}/store/{bucket}`),
+  serviceSocketPath: env.VITE_SERVICE_SOCKET_URL || `${socketServer}/ws/service`,
+  liveSocketPath: env.VITE_LIVE_SOCKET_URL || `${socketServer}/ws/live`,
 }
 
 /** A build whose API address is not HTTPS is a test build, and uses these addresses. */
@@ -56,7 +56,7 @@ export const wegtApi = apiUrl.slice(0, -'/api'.length)
  * Whether live rooms use the server that the app was loaded from. Only that server gets a digest of the login token:
  * others may forward it to the whole room.
  */
-export const isOwnLiveSocket = liveSocketPath === defaultLiveSocket
+export const isOwnLiveSocket = liveSocketPath === `${appOrigin.replace('http', 'ws')}/ws/live`
 
 /** Socket for push messages. Only test builds have one. */
 export const pushSocketPath = apiUrl.includes('https') ? '' : `${wegtApi.replace('http', 'ws')}/ws/push`
@@ -80,7 +80,7 @@ export const icpFiling = env.VITE_ICP_FILING || ''
 /** Chat page of an external service. */
 export const webChatUrl = env.VITE_WEB_CHAT_URL || `${h5Api}/wapchat.html`
 export const pushPolicyUrl = env.VITE_PUSH_POLICY_URL || `${h5Api}/push/privacy`
-export const olderChatPath = env.VITE_OLDER_CHAT_URL || `${appUrl.origin.replace('http', 'ws')}/ws/chat`
+export const olderChatPath = env.VITE_OLDER_CHAT_URL || `${socketServer}/ws/chat`
 /** Distribution channel of this package. */
 export const channelKey = env.VITE_CHANNEL || 'common'
 /** Whether this build hides live rooms on the discover tab. Links on other pages may still open them. */
