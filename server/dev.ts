@@ -14,8 +14,8 @@ import { register } from './people/login'
 import { signIn } from './people/sessions'
 import { seedPast } from './past'
 import { pushToAll } from './sockets/push'
-import { resetStore, store } from './store'
-import { passTime, thisSecond } from './time'
+import { findUser, resetStore, store } from './store'
+import { DAY, passTime, thisSecond } from './time'
 import { clearUploads } from './uploads'
 
 const LOCAL = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
@@ -126,8 +126,8 @@ export async function devRoutes(server: FastifyInstance) {
     if (is_stop !== undefined) room.isStopped = is_stop
     // A simulated room can be opened again.
     if (is_stop && !room.show) closeRoom(room)
-    const anchor = store.users.find(({ id }) => id === room.userId)
-    if (banned && anchor) banAnchor(anchor, banned.days * 86400, banned.reason, thisSecond())
+    const anchor = findUser(room.userId)
+    if (banned && anchor) banAnchor(anchor, banned.days * DAY, banned.reason, thisSecond())
     return {
       done: true,
       draw: draw && startDraw(room, { word: '开窑大吉', minutes: 5, winners: 1, ...draw }, thisSecond()),

@@ -1,3 +1,5 @@
+import { DAY } from './time'
+
 /** Red packets and points are held in portions, which can expire at different times. */
 export interface Portion {
   userId: number
@@ -23,8 +25,6 @@ export interface Spent {
   until?: number
   left: number
 }
-
-const DAY = 86400
 
 /** When a refunded amount expires, if at all: at its old date, or in a day if that has passed. */
 export const refundExpiry = ({ until }: Spent, now: number) => until && (until > now ? until : now + DAY)

@@ -10,3 +10,6 @@ export function pageOf<Row>(
   const page = Math.max(1, Math.floor(Number(fields.page)) || 1)
   return rows.slice((page - 1) * limit, page * limit)
 }
+
+/** For lists that begin with the latest record. */
+export const latestFirst = (one: { at: number }, other: { at: number }) => other.at - one.at

@@ -1,6 +1,6 @@
 import { PrefixInteger } from '../src/domain/number'
-import { day, daysBetween } from './seed/time'
 import { store, type Goods, type Seckill, type Sku } from './store'
+import { day, daysBetween } from './time'
 
 const hourOf = ({ batches = [0] }: Seckill, batch: number) => batches[batch] ?? 24
 

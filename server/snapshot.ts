@@ -1,8 +1,8 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Database, Tables } from './database'
-import { day } from './seed/time'
 import { createTables, resetStore, seededAt, setSeedTime, store } from './store'
+import { day } from './time'
 
 /** Increase this when the fields of saved records change. Data with another number are then put aside. */
 const FORM = 15

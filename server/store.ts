@@ -168,3 +168,5 @@ export function resetStore() {
   seededAt = thisSecond()
   store = createStore()
 }
+
+export const findUser = (id: number | undefined) => store.users.find((user) => user.id === id)

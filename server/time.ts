@@ -1,3 +1,8 @@
+/** In seconds. */
+export const MINUTE = 60
+export const HOUR = 60 * MINUTE
+export const DAY = 24 * HOUR
+
 let offset = 0
 
 /** Current time of the trial backend, in Unix seconds. */
@@ -7,3 +12,16 @@ export const thisSecond = () => Math.floor(Date.now() / 1000) + offset
 export function passTime(seconds?: number) {
   offset = seconds === undefined ? 0 : offset + seconds
 }
+
+/** Midnight in local time, `days` after today; with `hour`, that hour of the same day. */
+export function day(now: number, days: number, hour = 0) {
+  const date = new Date(now * 1000)
+  return Math.floor(
+    new Date(date.getFullYear(), date.getMonth(), date.getDate() + days, hour).getTime() / 1000,
+  )
+}
+
+/** Number of midnights between two times. */
+export const daysBetween = (from: number, to: number) => Math.round((day(to, 0) - day(from, 0)) / DAY)
+
+export const daysAgo = (now: number, days: number) => Math.floor(now - days * DAY)

@@ -2,6 +2,7 @@ import { dirname } from 'node:path'
 import type { WebSocket } from 'ws'
 import { LIVE_ENDED, LIVE_TAKEN_OVER } from '../../src/contract/codes'
 import { wouldFillDisk } from '../disk'
+import { HOUR } from '../time'
 import { boxes } from './boxes'
 import { kindsOf, moveToTimeline, tracksOf, type Tracks } from './fragments'
 import { Recording } from './recording'
@@ -16,7 +17,7 @@ const SILENCE_TIMEOUT = 10_000
 /** A viewer with more unsent bytes than this gets no new fragments until they have caught up. */
 const MAX_UNSENT = 1_500_000
 /** Maximum length of a recording, in seconds. The live stream can go on, but the rest of it is not saved. */
-const MAX_RECORDING_TIME = 2 * 3600
+const MAX_RECORDING_TIME = 2 * HOUR
 /** Limits of a fragment: its size in bytes, and the number of its boxes. Data that exceed them are no film. */
 const MAX_FRAGMENT_SIZE = 8_000_000
 const MAX_BOXES = 16

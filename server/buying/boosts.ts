@@ -3,14 +3,13 @@ import { BoostStatus } from '../../src/contract/helpingactivities'
 import { isOpenBoost } from '../../src/domain/boost'
 import { refuse } from '../call'
 import { notify } from '../people/notify'
-import { day } from '../seed/time'
 import { shortName } from '../shop/goodsRecords'
 import { store, type Boost, type User } from '../store'
+import { HOUR, day } from '../time'
 import { isNewcomer } from './buyer'
 import { addHeldCoupon } from './coupons'
 import { isCancelledOrRefunded } from './orders'
 
-const HOUR = 3600
 export const BOOST_ACTIVITY_ID = 1
 export const BOOST_HOURS = 24
 const REWARD_COUPON_ID = 4

@@ -3,7 +3,8 @@ import { Delivery } from '../../src/contract/delivery'
 import { sum, toYuan } from '../../src/domain/money'
 import { piecesOf } from '../../src/domain/order/pieces'
 import { saveBeforeReply } from '../snapshot'
-import { store, type User } from '../store'
+import { findUser, store, type User } from '../store'
+import { DAY } from '../time'
 import {
   addStep,
   closeWithoutResult,
@@ -39,7 +40,7 @@ import { takePieces, unitsLeft } from './supplies'
  * seconds, see the settings.
  */
 
-const RETURN_TIMEOUT = 7 * 86400
+const RETURN_TIMEOUT = 7 * DAY
 
 const AGREED = { status: 2 }
 const REFUSED = { status: 3 }
@@ -118,7 +119,7 @@ export const returnAddress = ({ merchantId }: OrderPart) => {
 
 function receiveReturn(claim: Claim, now: number) {
   const { order, part } = partOf(claim)
-  const user = store.users.find(({ id }) => id === order.userId)
+  const user = findUser(order.userId)
   const isExchange = claim.type === ClaimType.exchange
   const canExchange = isExchange && user && isInStock(claim, part)
   addStep(claim, Step.inspected, Role.merchant, '商家收货', now, {

@@ -3,7 +3,7 @@ import type { AfterSalesInfo, CaseState, ListedCase, ProcessStep } from '../../s
 import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { bookedHotel, bookedStay } from '../hotel/wire'
-import { store } from '../store'
+import { findUser, store } from '../store'
 import { canClaim } from './kinds'
 import { returnAddress } from './claimDecisions'
 import { partOf, Process, Role } from './claims'
@@ -74,7 +74,7 @@ export function listedClaim(claim: Claim, now: number): ListedCase {
 function roleNames(claim: Claim): Record<number, string> {
   const { order, part } = partOf(claim)
   return {
-    [Role.user]: store.users.find(({ id }) => id === order.userId)?.nickname ?? '买家',
+    [Role.user]: findUser(order.userId)?.nickname ?? '买家',
     [Role.merchant]: store.merchants.get(part.merchantId)!.name,
     [Role.platform]: '澜禾汇',
   }

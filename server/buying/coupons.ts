@@ -3,8 +3,8 @@ import { isOpenAt, type ScopedProduct } from '../../src/domain/coupon/scope'
 import type { CouponDefinition, GivenCoupon, OfferedCoupon, UserCoupon } from '../../src/contract/v2coupon'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
-import { day } from '../seed/time'
 import { store, type Goods } from '../store'
+import { day } from '../time'
 import { ClaimStatus, type Coupon, type HeldCoupon, type Order, type Pack } from './records'
 
 export function couponDefinition({ from, until, isListed: _, ...coupon }: Coupon) {

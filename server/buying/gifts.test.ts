@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { eventsOf } from '../../src/domain/order/parcel'
-import { day } from '../seed/time'
+import { day } from '../time'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
 import { completePayment } from './payments'

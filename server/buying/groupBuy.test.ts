@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
-import { day } from '../seed/time'
+import { day } from '../time'
 import { resetStore, store } from '../store'
 import { isNewcomer } from './buyer'
 import { orderOf, paymentIdIn, Shopper } from './fixture'

@@ -1,6 +1,7 @@
 import type { ParcelEvent } from '../../src/contract/order'
 import { timeToDate } from '../../src/domain/time'
 import { store, type Prize } from '../store'
+import { HOUR } from '../time'
 import type { OrderLine, OrderPart } from './records'
 import { areaName } from './regions'
 
@@ -14,8 +15,6 @@ export const couriers = [
 ]
 
 export const courierName = (code: string) => couriers.find((one) => one.logi_code === code)?.logi_name ?? ''
-
-const HOUR = 3600
 
 /** Events of a parcel, by hours after it was handed to the courier. */
 const DELIVERY_EVENTS: [hours: number, text: (from: string, to: string) => string][] = [

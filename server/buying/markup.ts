@@ -4,8 +4,8 @@ import { sum } from '../../src/domain/money'
 import { piecesOf } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
-import { day } from '../seed/time'
 import { store, type Goods, type Markup } from '../store'
+import { day } from '../time'
 
 export interface CountedLine {
   goods: Goods

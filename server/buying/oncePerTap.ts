@@ -1,8 +1,7 @@
 import { store } from '../store'
 import type { Call } from '../call'
+import { HOUR } from '../time'
 import { readText } from './input'
-
-const HOUR = 3600
 
 /**
  * Recognises a request that is repeated soon by its `tapId`, and returns the first result again, unless the

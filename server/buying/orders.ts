@@ -6,7 +6,7 @@ import { refuse } from '../call'
 import { isSameChoice } from '../food/records'
 import { refundExpiry } from '../expiry'
 import { saveBeforeReply } from '../snapshot'
-import { store, type User } from '../store'
+import { findUser, store, type User } from '../store'
 import type { Buyer } from './buyer'
 import {
   ClaimStatus,
@@ -192,7 +192,7 @@ function releaseResources(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
   for (const line of lines) takePieces(line, line.claimed - line.nums)
   const redPacket = lines.map((line) => unclaimedShare(order, line).redPacket)
-  const user = store.users.find(({ id }) => id === order.userId)
+  const user = findUser(order.userId)
   returnRedPacket(originalOrderOf(order), sum(redPacket), '订单取消退回', now)
   // An order for points has a single piece, so all its points are returned together.
   const latestEntry = order.pointsFrom?.at(-1)

@@ -156,6 +156,9 @@ export interface OrderLine {
   dish?: { cartId: number; batch: number; cartLine?: FoodLine }
 }
 
+/** The same in all new lines: no discounts and no claims. Add-ons overwrite `isAddOn`. */
+export const NEW_LINE = { isAddOn: false, shopOff: 0, platformOff: 0, redPacketOff: 0, claimed: 0 }
+
 export interface Invoice {
   type: number
   title: string

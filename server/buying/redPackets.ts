@@ -1,5 +1,5 @@
 import { expiringEntries, refundExpiry, spend, type Spent } from '../expiry'
-import { store, type User } from '../store'
+import { findUser, store, type User } from '../store'
 import type { Order, RedPacketEntry } from './records'
 
 /**
@@ -23,7 +23,7 @@ export function changeRedPacket(
 }
 
 export function returnRedPacket(order: Order, amount: number, remark: string, now: number) {
-  const user = store.users.find(({ id }) => id === order.userId)
+  const user = findUser(order.userId)
   if (!user) return
   let rest = amount
   for (const portion of order.redPacketFrom?.toReversed() ?? []) {
@@ -45,7 +45,7 @@ export function expireRedPackets(now: number) {
     store.redPacketEntries,
     (one) => one.lasting.until <= now,
   )) {
-    const user = store.users.find(({ id }) => id === userId)
+    const user = findUser(userId)
     if (user) changeRedPacket(user, -lasting.left, '红包到期', lasting.until)
   }
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
-import { day } from '../seed/time'
+import { day } from '../time'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
 import { completePayment } from './payments'

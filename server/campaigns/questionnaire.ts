@@ -3,8 +3,8 @@ import type { Answers } from '../../src/contract/questionnaire'
 import { readText } from '../buying/input'
 import { giveCoupon } from '../buying/coupons'
 import { refuse, Reply, type Handlers } from '../call'
-import { day } from '../seed/time'
 import { store } from '../store'
+import { day } from '../time'
 
 const TEA_STICKS = 1190
 const VOUCHER = 64

@@ -14,7 +14,8 @@ import {
   type PacketCampaign,
   type SessionTime,
 } from '../seed/redPackets'
-import { store } from '../store'
+import { findUser, store } from '../store'
+import { DAY, HOUR } from '../time'
 
 interface Session extends SessionTime {
   id: number
@@ -73,13 +74,10 @@ export const redPackets: Handlers = {
     const session = findSession(sche_id, now)
     if (!session || session.from > now) return []
     const claims = store.packetClaims.filter(({ sessionId }) => sessionId === session.id).toReversed()
-    const first = Math.floor(session.from / 3600) % packetVisitors.length
+    const first = Math.floor(session.from / HOUR) % packetVisitors.length
     const visitors = [...packetVisitors.slice(first), ...packetVisitors.slice(0, first)]
     return [
-      ...claims.map(({ userId, amount }): [string, number] => [
-        store.users.find(({ id }) => id === userId)!.nickname,
-        amount,
-      ]),
+      ...claims.map(({ userId, amount }): [string, number] => [findUser(userId)!.nickname, amount]),
       ...visitors,
     ]
       .slice(0, 20)
@@ -96,7 +94,7 @@ export const redPackets: Handlers = {
     if (claimOf(user.id, session)) refuse('您已领取过了')
     const amount = drawAmount()
     store.packetClaims.push({ userId: user.id, sessionId: session.id, amount })
-    changeRedPacket(user, amount, session.campaign.name, now, now + PACKET_DAYS * 86400)
+    changeRedPacket(user, amount, session.campaign.name, now, now + PACKET_DAYS * DAY)
     return { amt: toYuan(amount), expired: PACKET_DAYS }
   },
 }

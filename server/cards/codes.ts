@@ -12,15 +12,16 @@ import { courierName, prizeParcel } from '../buying/logistics'
 import { changeRedPacket } from '../buying/redPackets'
 import { areaName } from '../buying/regions'
 import { refuse, type Call, type Handlers } from '../call'
-import { pageOf } from '../paging'
+import { latestFirst, pageOf } from '../paging'
 import { refuseChange } from '../refuseChange'
 import { store } from '../store'
+import { DAY } from '../time'
 import { checkPassword } from './keys'
 import type { Award, Keys, Redemption } from './records'
 
 /** The code of a coupon or a red packet, sent again within this many seconds, counts as a repeated request. */
 const REPEAT_SECONDS = 60
-const HISTORY_SECONDS = 90 * 86400
+const HISTORY_SECONDS = 90 * DAY
 const USED = '该卡已被使用'
 
 interface FoundCard {
@@ -162,13 +163,12 @@ function bankRecord(redemption: Redemption, now: number): BankRecord {
   }
 }
 
-/** The latest first. */
 const redemptionsOf = (call: Call) => {
   const { id } = call.requireUser()
   return store.redemptions
     .filter((one) => one.userId === id && isRedeemed(one))
     .toReversed()
-    .sort((one, other) => other.at - one.at)
+    .sort(latestFirst)
 }
 
 export const codes: Handlers = {

@@ -8,12 +8,12 @@ import { canShipTo } from '../buying/freight'
 import { readText, readPositiveInteger } from '../buying/input'
 import { placeOrder } from '../buying/orders'
 import { markPaid } from '../buying/payments'
-import type { OrderLine } from '../buying/records'
+import { NEW_LINE, type OrderLine } from '../buying/records'
 import { areaName } from '../buying/regions'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { refuseChange } from '../refuseChange'
-import { store, type Goods } from '../store'
+import { findUser, store, type Goods } from '../store'
 import { checkPassword } from './keys'
 import type { Subscription } from './records'
 
@@ -80,17 +80,14 @@ function lineOf({
     nums,
     // Only the stock of the card is counted, when it is sold.
     takes: [],
-    isAddOn: false,
+    ...NEW_LINE,
     shopOff: sku.price * nums,
-    platformOff: 0,
-    redPacketOff: 0,
-    claimed: 0,
   }
 }
 
 function deliver(subscription: Subscription, at: number) {
   const { userId, goodsId, address } = subscription
-  const user = store.users.find(({ id }) => id === userId)!
+  const user = findUser(userId)!
   const part = {
     merchantId: cardGoods(goodsId).merchantId,
     way: Delivery.parcel,

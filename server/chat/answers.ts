@@ -12,6 +12,7 @@ import { atHome, sceneIn, stillLife } from '../pictures/addresses'
 import { shownPrice } from '../prices'
 import { shortName } from '../shop/goodsRecords'
 import { store, type ChatMessage, type Goods, type Merchant } from '../store'
+import { DAY } from '../time'
 
 /** Facts for an answer: the shop, and the last goods or order in the conversation. */
 interface AnswerContext {
@@ -26,7 +27,7 @@ interface AnswerContext {
 
 type Answer = Pick<ChatMessage, 'kind' | 'msg'>
 
-const DELIVERY_TIME = 3 * 86400
+const DELIVERY_TIME = 3 * DAY
 const dateOf = (at: number) => timestampToDatetime(at * 1000, 'm月d日 hh:mm').split(' ')[0]!
 const nameOf = (goods: Goods) => `“${shortName(goods)}”`
 

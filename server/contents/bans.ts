@@ -2,8 +2,8 @@ import type { UserInfo } from '../../src/contract/user'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Call } from '../call'
 import type { User } from '../store'
+import { DAY } from '../time'
 
-const DAY = 86_400
 const NO_END = '0000-00-00 00:00:00'
 
 const endOfBan = ({ at, days }: NonNullable<User['ban']>) => (days < 0 ? Infinity : at + days * DAY)

@@ -5,13 +5,11 @@ import type { FollowedWork } from '../../src/contract/video'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { countFollowers, isMarked, latestMarks } from '../people/marked'
-import { store, type Mark, type NoticeRecord, type User } from '../store'
+import { findUser, store, type Mark, type NoticeRecord, type User } from '../store'
 import type { Content } from './records'
 import { authorOf, isPublic, liveRoomOfShop, liveRoomOfUser, wireContent } from './wire'
 
 const PAGE_SIZE = 10
-
-const findUser = (id: unknown) => store.users.find((one) => one.id === Number(id))
 
 function userRow(id: number, { user }: Call): Follower | [] {
   const person = findUser(id)
@@ -115,7 +113,7 @@ function followedRow(work: ReturnType<typeof wireContent>): FollowedWork {
 
 export const followMethods: Handlers = {
   'user.fans'(fields, call) {
-    const { id } = findUser(fields.uid) ?? refuse('用户不存在')
+    const { id } = findUser(Number(fields.uid)) ?? refuse('用户不存在')
     const marks = latestMarks(
       store.favourites,
       ({ type, targetId }) => type === MarkType.person && targetId === id,
@@ -123,7 +121,7 @@ export const followMethods: Handlers = {
     return pageOf(marks, fields).flatMap(({ userId }) => userRow(userId, call))
   },
   'user.concerned'(fields, call) {
-    const { id } = findUser(fields.uid) ?? refuse('用户不存在')
+    const { id } = findUser(Number(fields.uid)) ?? refuse('用户不存在')
     return pageOf(followedBy(id), fields).flatMap(({ type, targetId }) =>
       type === MarkType.shop ? shopRow(targetId, call) : userRow(targetId, call),
     )

@@ -4,7 +4,7 @@ import type { MultipartFile } from '@fastify/multipart'
 import type { FastifyInstance } from 'fastify'
 import { Refusal } from '../call'
 import { store } from '../store'
-import { thisSecond } from '../time'
+import { HOUR, thisSecond } from '../time'
 import { saveBody, saveFormFile } from '../uploads'
 
 /**
@@ -17,10 +17,10 @@ const MEGABYTE = 1024 * 1024
 const MAX_FILM_SIZE = 600 * MEGABYTE
 const MAX_PICTURE_SIZE = 15 * MEGABYTE
 /** In seconds. */
-const SLOT_LIFETIME = 3600
+const SLOT_LIFETIME = HOUR
 /** Maximum for one user. */
 const MAX_SLOTS = 20
-const KEY_LIFETIME = 3600
+const KEY_LIFETIME = HOUR
 
 /** Pictures are saved together with the uploads. */
 export const BUCKET = 'uploads'

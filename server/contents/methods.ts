@@ -9,7 +9,8 @@ import { findRoom } from '../live/rooms'
 import { liveRoomList } from '../live/watching'
 import { pageOf } from '../paging'
 import { countFollowed, countFollowers, isMarked, latestMarks, toggleMark } from '../people/marked'
-import { store } from '../store'
+import { findUser, store } from '../store'
+import { DAY } from '../time'
 import { banFields } from './bans'
 import { deleteUploads } from '../uploads'
 import { openTopics } from './publishing'
@@ -23,7 +24,7 @@ const PAGE_SIZE = 10
 /** Number of contents between two live rooms. */
 const ROOM_SPACING = 4
 const PEOPLE_TAB = 2
-const WEEK = 7 * 86_400
+const WEEK = 7 * DAY
 const NEVER = '0000-00-00 00:00:00'
 
 const findContent = (id: unknown) => findAnyContent(id) ?? refuse('内容不存在')
@@ -184,9 +185,7 @@ export const contentMethods: Handlers = {
     const id = Number(merchant_id)
     if (Number(type) !== AuthorType.person) return shopProfile(id, call)
     // A guest who opens their own page sends 0, and has to sign in first.
-    const person = id
-      ? (store.users.find((one) => one.id === id) ?? refuse('用户不存在'))
-      : call.requireUser()
+    const person = id ? (findUser(id) ?? refuse('用户不存在')) : call.requireUser()
     const own = contentsOfUser(id, call)
     const room = liveRoomOfUser(id)
     const { video_unban_time, video_ban_status } = banFields(person, call.now)

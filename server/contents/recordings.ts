@@ -1,6 +1,7 @@
 import { ContentType, MarkType } from '../../src/contract/codes'
 import { isLive } from '../live/rooms'
 import type { LiveRoom } from '../live/records'
+import { latestFirst } from '../paging'
 import { store } from '../store'
 import type { Content } from './records'
 
@@ -45,4 +46,4 @@ export const recordingsBy = (id: number) =>
   [...store.liveRooms.values()]
     .filter(({ userId, merchantId = userId }) => merchantId === id)
     .flatMap((room) => recordingOf(room) ?? [])
-    .sort((one, other) => other.at - one.at)
+    .sort(latestFirst)

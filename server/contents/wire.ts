@@ -6,7 +6,7 @@ import type { Call } from '../call'
 import { isLive } from '../live/rooms'
 import { isMarked } from '../people/marked'
 import { shownPrice, priceWithoutOffers, yuan } from '../prices'
-import { store, type User } from '../store'
+import { findUser, store, type User } from '../store'
 import type { Content } from './records'
 
 /** Seconds until the platform has reviewed a new content. */
@@ -35,7 +35,7 @@ export function authorOf(
     const is_live = liveRoomOfShop(id)
     return { id, name, logo, is_live, is_collections: isMarked(user, MarkType.shop, id) }
   }
-  const person = store.users.find(({ id }) => id === userId)
+  const person = findUser(userId)
   return {
     id: userId,
     name: person?.nickname ?? '',

@@ -3,7 +3,7 @@ import { hasPackingFee } from '../../src/domain/food/amounts'
 import { canDeliver, closedReason, type DiningOption } from '../../src/domain/food/diningOptions'
 import { timeToDate } from '../../src/domain/time'
 import { readEntries } from '../buying/input'
-import type { OrderLine } from '../buying/records'
+import { NEW_LINE, type OrderLine } from '../buying/records'
 import { refuse } from '../call'
 import { checkNums, readChoice, type ChosenDish } from './choices'
 import { foodStore, choiceText, dishPrice, restaurantOf } from './wire'
@@ -26,11 +26,7 @@ function orderLine(
     price: dishPrice(dish, serving, cookIds),
     nums,
     takes: serving.stock < Infinity ? [{ from: 'servings', id: serving.id, units: 1 }] : [],
-    isAddOn: false,
-    shopOff: 0,
-    platformOff: 0,
-    redPacketOff: 0,
-    claimed: 0,
+    ...NEW_LINE,
     packing: needsPacking ? dish.packing * nums : 0,
     dish: { cartId, batch: 1 },
   }

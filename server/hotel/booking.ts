@@ -16,16 +16,16 @@ import { dateStrToTimestamp } from '../../src/domain/time'
 import { unitsLeftFor, type Buyer } from '../buying/buyer'
 import { readEntries, readText, readPositiveInteger } from '../buying/input'
 import { paymentDeadline, type Plan } from '../buying/orders'
+import { NEW_LINE } from '../buying/records'
 import { refuse } from '../call'
 import { store } from '../store'
+import { DAY } from '../time'
 import { nightIdOf, nightPrice } from './nights'
 import type { BookedRoom, Hotel, RatePlan, RoomType } from './records'
 
 export const hotelOf = (id: unknown): Hotel => store.hotels.get(Number(id)) ?? refuse('酒店不存在')
 
 export const roomsOf = ({ id }: Hotel) => [...store.roomTypes.values()].filter((one) => one.hotelId === id)
-
-const DAY = 86400
 
 const toUnixTime = (day: string, time = '00:00') => dateStrToTimestamp(`${day} ${time}:00`) / 1000
 
@@ -142,11 +142,7 @@ export function planBooking(request: HotelOrderRequest, buyer: Buyer): Plan {
     price,
     nums: rooms,
     takes: days.map((day) => ({ from: 'rooms' as const, id: nightIdOf(room, day), units: 1 })),
-    isAddOn: false,
-    shopOff: 0,
-    platformOff: 0,
-    redPacketOff: 0,
-    claimed: 0,
+    ...NEW_LINE,
   }
   const memo = readText(request.memo, 100)
   return {

@@ -7,7 +7,7 @@ import { sum, toCents } from '../../src/domain/money'
 import { Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
 import { stayRequest } from '../past/stays'
-import { day } from '../seed/time'
+import { day } from '../time'
 import { resetStore, store } from '../store'
 import { nightIdOf } from './nights'
 

@@ -3,7 +3,7 @@ import { timeToDate } from '../../src/domain/time'
 import { refuse, type Handlers } from '../call'
 import { giveLivePrize } from '../prizes/prizes'
 import { audience, showOf } from '../seed/rooms'
-import { store } from '../store'
+import { findUser, store } from '../store'
 import type { LiveDraw, LiveRoom, Winner } from './records'
 import { findRoom, isLive, canFilm } from './rooms'
 import { isFollowed } from './watching'
@@ -88,7 +88,7 @@ function winnerRow(winner: Winner) {
     const number = [...winner.name].reduce((sum, letter) => (sum * 31 + letter.codePointAt(0)!) % 1e4, 7)
     return { nickname: winner.name, mobile: `139****${String(number).padStart(4, '0')}` }
   }
-  const user = store.users.find(({ id }) => id === winner.userId)
+  const user = findUser(winner.userId)
   return { nickname: user?.nickname ?? '', mobile: maskNumber(user?.mobile ?? '') }
 }
 

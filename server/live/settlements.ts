@@ -7,11 +7,12 @@ import { isLineRefunded } from '../buying/claimDecisions'
 import { isCancelledOrRefunded, findOpenClaim, paidFor } from '../buying/orders'
 import { ClaimStatus, type Order, type OrderLine, type OrderPart } from '../buying/records'
 import { typeBySource } from '../buying/kinds/orderSources'
+import { latestFirst } from '../paging'
 import { store, type User } from '../store'
+import { DAY } from '../time'
 import { commissionRate } from './ownGoods'
 import type { Earning, Settlement } from './records'
 
-const DAY = 86400
 /**
  * Seconds from the end of an order until its commission is due. Most orders end 15 days after the goods were received,
  * so that their commission is due after 21 days.
@@ -70,7 +71,7 @@ export function earningsOf(user: User, now: number): ListedEarning[] {
   const samples = samplesOf(user, orders)
   return orders
     .toReversed()
-    .sort((one, other) => other.at - one.at)
+    .sort(latestFirst)
     .flatMap((order) =>
       order.parts.flatMap((part) =>
         part.lines.map((line) => {

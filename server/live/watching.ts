@@ -6,7 +6,7 @@ import { isMarked } from '../people/marked'
 import { yuan } from '../prices'
 import { filmOfShow } from '../seed/rooms'
 import { sendToRoom } from '../sockets/live'
-import { store, type User } from '../store'
+import { findUser, store, type User } from '../store'
 import type { LiveRoom } from './records'
 import { priceFunctionFor } from './prices'
 import { findRoom, isLive } from './rooms'
@@ -14,8 +14,6 @@ import { explainedGoodsId } from './shows'
 
 /** Maximum number of likes in one request, about twice the maximum that the app sends. */
 const MAX_LIKES = 200
-
-const anchorOf = ({ userId }: LiveRoom) => store.users.find(({ id }) => id === userId)
 
 const isOfShop = ({ merchantId }: LiveRoom) => merchantId !== undefined
 
@@ -28,7 +26,7 @@ const liveAddress = ({ id, show }: LiveRoom, origin: string) =>
 
 function roomFields(room: LiveRoom, { user, origin }: Call) {
   const shop = store.merchants.get(room.merchantId ?? 0)
-  const anchor = anchorOf(room)
+  const anchor = findUser(room.userId)
   const isStreaming = isLive(room) && !room.isStopped
   const film = room.isStopped ? '' : room.film
   const name = shop?.name ?? anchor?.nickname ?? ''

@@ -5,7 +5,7 @@ import { timeToDate } from '../../src/domain/time'
 import { givenCoupon } from '../buying/coupons'
 import { refuse, type Handlers } from '../call'
 import { yuan } from '../prices'
-import { store } from '../store'
+import { findUser, store } from '../store'
 import { datesOf, draw, drawsLeft, isRunning, tasksLeft } from './draws'
 import { lotteries, type Lottery, type LotteryAward } from './lotteries'
 import type { LotteryDraw } from './records'
@@ -28,7 +28,7 @@ function winnersOf({ id, awards, winners }: Lottery) {
     .slice(-MAX_WINNERS)
     .reverse()
     .map(({ userId, place }) => {
-      const { mobile, nickname } = store.users.find((one) => one.id === userId)!
+      const { mobile, nickname } = findUser(userId)!
       return { mobile, nickname, place }
     })
   const before = winners.map(([mobile, nickname, place]) => ({ mobile, nickname, place }))

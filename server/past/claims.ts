@@ -2,9 +2,7 @@ import { ClaimType } from '../../src/contract/codes'
 import { advanceClaims } from '../buying/claimDecisions'
 import { submitClaim, returnGoods, withdrawClaim } from '../buying/claims'
 import type { Order } from '../buying/records'
-
-const HOUR = 3600
-const DAY = 86400
+import { DAY, HOUR } from '../time'
 
 /** An after-sales claim for the first line of an order. */
 export interface ClaimPlan {

@@ -5,9 +5,9 @@ import { postalAddress } from '../buying/addresses'
 import { receiveGift } from '../buying/kinds/gift'
 import { closePart } from '../buying/orders'
 import { givePrize } from '../prizes/prizes'
-import { store } from '../store'
+import { findUser, store } from '../store'
 import { buy } from './orders'
-import { daysAgo } from '../seed/time'
+import { daysAgo } from '../time'
 
 const FIRST_FRIEND = 15
 const SECOND_FRIEND = 16
@@ -55,7 +55,7 @@ const LIVE_PRIZE = {
   award_type: 1,
 }
 
-const userOf = (id: number) => store.users.find((user) => user.id === id)!
+const userOf = (id: number) => findUser(id)!
 const addressOf = (id: number) => store.addresses.find(({ userId }) => userId === id)!
 
 /** Seeds gifts between two friends, and prizes of the first one. */

@@ -1,8 +1,7 @@
 import { advanceOrders } from '../buying/dueChanges'
-import { store } from '../store'
+import { findUser } from '../store'
+import { DAY } from '../time'
 import { buy } from './orders'
-
-const DAY = 86400
 
 /** Purchases of the invited user. */
 const purchases: [daysAgo: number, skuId: number, nums: number][] = [
@@ -15,7 +14,7 @@ const purchases: [daysAgo: number, skuId: number, nums: number][] = [
 ]
 
 export function seedInvited(now: number) {
-  const user = store.users.find(({ id }) => id === 17)!
+  const user = findUser(17)!
   user.invitation = { by: 1, at: now - 80 * DAY }
   for (const [daysAgo, skuId, nums] of purchases)
     buy({ goods: [[skuId, nums]], isPaid: true, addressId: 17 }, user, now - daysAgo * DAY)

@@ -1,6 +1,7 @@
 import { MarkType } from '../../src/contract/codes'
+import { latestFirst } from '../paging'
 import { store } from '../store'
-import { daysAgo } from '../seed/time'
+import { daysAgo } from '../time'
 
 /** Favourites of the first user, the latest first. `footprint` has what they have viewed. */
 const favourites = {
@@ -56,9 +57,7 @@ const marksByTarget = (type: number, targets: Record<number, number[]>, now: num
 export function seedMarks(now: number) {
   const followMarks = marksByTarget(MarkType.person, follows, now)
   const topicMarks = marksOf({ [MarkType.topic]: topics }, now)
-  store.favourites.push(
-    ...[...marksOf(favourites, now), ...followMarks, ...topicMarks].sort((one, other) => other.at - one.at),
-  )
-  store.likes.push(...marksByTarget(MarkType.content, likes, now).sort((one, other) => other.at - one.at))
+  store.favourites.push(...[...marksOf(favourites, now), ...followMarks, ...topicMarks].sort(latestFirst))
+  store.likes.push(...marksByTarget(MarkType.content, likes, now).sort(latestFirst))
   store.footprint.push(...marksOf(footprint, now))
 }

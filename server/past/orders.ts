@@ -10,11 +10,10 @@ import type { Order } from '../buying/records'
 import { goodsOf } from '../buying/terms'
 import { stillLife } from '../pictures/addresses'
 import { store, type Comment, type User } from '../store'
+import { DAY, HOUR, MINUTE } from '../time'
 import { seedCancellation, seedClaim, type ClaimPlan } from './claims'
 
 const CLERK = 21
-const MINUTE = 60
-const DAY = 86400
 
 const photo = (scene: string) => stillLife(`${scene}.600x600`)
 
@@ -141,7 +140,7 @@ const plans: Plan[] = [
       type: 2,
       reason: '商品有瑕疵',
       remark: '其中一只杯口有米粒大的气泡，倒水时会挂水。另一只很好，留下了。',
-      ago: 6 * 3600,
+      ago: 6 * HOUR,
     },
   },
   {
@@ -167,7 +166,7 @@ const plans: Plan[] = [
       type: 1,
       reason: '商品与描述不符',
       remark: '伞面比页面上写的小了一圈，想退一部分差价或者退款。',
-      ago: 2 * 3600,
+      ago: 2 * HOUR,
       status: 'asked',
     },
   },
@@ -207,7 +206,7 @@ const plans: Plan[] = [
     memo: '搬新家用的，碎了会哭，请多包一层',
   },
   { ago: 1.2 * DAY, goods: [[101201, 1]], isPaid: true },
-  { ago: 3 * 3600, goods: [[170401, 1]], isPaid: true, type: OrderType.gift, memo: '新婚快乐，百年好合' },
+  { ago: 3 * HOUR, goods: [[170401, 1]], isPaid: true, type: OrderType.gift, memo: '新婚快乐，百年好合' },
   { ago: 2 * MINUTE, goods: [[160901, 1]], isPaid: true },
   {
     ago: 4 * MINUTE,

@@ -3,8 +3,8 @@ import { SettlementStatus } from '../../src/domain/live/bill'
 import { advanceOrders } from '../buying/dueChanges'
 import { advanceSettlements, decideSettlement, requestSettlement } from '../live/settlements'
 import { ANCHOR_ID, latestRoomId } from '../seed/selling'
-import { daysAgo } from '../seed/time'
-import { store } from '../store'
+import { findUser } from '../store'
+import { DAY, daysAgo } from '../time'
 import { buy } from './orders'
 
 /** Purchases that earn commission for the seeded anchor. */
@@ -40,7 +40,7 @@ const settlements: [daysAgo: number, refusal?: string][] = [
 ]
 
 export function seedSales(now: number) {
-  const person = (id: number) => store.users.find((user) => user.id === id)!
+  const person = (id: number) => findUser(id)!
   for (const [days, buyer, skuId, nums, byWindow] of purchases) {
     const source = byWindow
       ? { source_type: OrderSource.shopWindow, source_type_id: String(ANCHOR_ID) }
@@ -51,7 +51,7 @@ export function seedSales(now: number) {
   for (const [days, refusal] of settlements) {
     const at = daysAgo(now, days)
     const settlement = requestSettlement(person(ANCHOR_ID), at)!
-    if (refusal) decideSettlement(settlement, SettlementStatus.refused, refusal, at + 86400)
+    if (refusal) decideSettlement(settlement, SettlementStatus.refused, refusal, at + DAY)
   }
   advanceSettlements(now)
 }

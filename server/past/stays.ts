@@ -6,9 +6,9 @@ import { advanceOrders } from '../buying/dueChanges'
 import { completePayment, startPayment } from '../buying/payments'
 import { submitPurchase } from '../buying/purchase'
 import { planBooking } from '../hotel/booking'
-import { store } from '../store'
+import { findUser, store } from '../store'
 import { seedCancellation } from './claims'
-import { daysAgo } from '../seed/time'
+import { HOUR, daysAgo } from '../time'
 
 const GUEST_ID = 22
 
@@ -57,7 +57,7 @@ const stayPlans: Plan[] = [
 ]
 
 export function seedStays(now: number) {
-  const guest = store.users.find(({ id }) => id === GUEST_ID)!
+  const guest = findUser(GUEST_ID)!
   for (const { rate_code, ago, ahead, nights, isPaid = true, isCancelled } of stayPlans) {
     const at = daysAgo(now, ago)
     const start = dayAfter(todayOf(new Date(at * 1000)), ahead)
@@ -68,7 +68,7 @@ export function seedStays(now: number) {
       planBooking,
     )
     if (isPaid) completePayment(startPayment(order, 'wechatpay', at + 40).id, at + 40)
-    if (isCancelled) seedCancellation(order, at + 3600, '行程有变')
+    if (isCancelled) seedCancellation(order, at + HOUR, '行程有变')
   }
   advanceOrders(now)
 }

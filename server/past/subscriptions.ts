@@ -3,9 +3,9 @@ import { advanceOrders } from '../buying/dueChanges'
 import { postalAddress } from '../buying/addresses'
 import type { Subscription } from '../cards/records'
 import { advanceSubscriptions } from '../cards/subscriptions'
-import { store } from '../store'
+import { findUser, store } from '../store'
 import { buy } from './orders'
-import { daysAgo } from '../seed/time'
+import { DAY, daysAgo } from '../time'
 
 const SUBSCRIBER_ID = 20
 
@@ -17,7 +17,7 @@ const activated: [code: string, days: number, more?: Partial<Subscription>][] = 
 
 /** Seeds one subscription in each status, and an order of cards that nobody has used yet. */
 export function seedSubscriptions(now: number) {
-  const subscriber = store.users.find(({ id }) => id === SUBSCRIBER_ID)!
+  const subscriber = findUser(SUBSCRIBER_ID)!
   const address = store.addresses.find(({ userId }) => userId === SUBSCRIBER_ID)!
   for (const [code, days, more] of activated) {
     const card = store.subscriptionCards.get(code)!
@@ -29,13 +29,13 @@ export function seedSubscriptions(now: number) {
       code,
       goodsId: card.goodsId,
       at,
-      firstDay: timeToDate(at + 3 * 86400, true),
+      firstDay: timeToDate(at + 3 * DAY, true),
       roundDay: 8,
       address: postalAddress(address),
       orderIds: [],
     }
     store.subscriptions.push(subscription)
-    advanceSubscriptions(more?.isPaused ? at + 35 * 86400 : now)
+    advanceSubscriptions(more?.isPaused ? at + 35 * DAY : now)
     Object.assign(subscription, more)
   }
   buy({ goods: [[182101, 3]], addressId: address.id, isPaid: true }, subscriber, daysAgo(now, 2))

@@ -8,6 +8,7 @@ import { isPrizeOnItsWay } from '../buying/logistics'
 import { isActive } from '../cards/subscriptions'
 import { closeRoom, openRoomOf } from '../live/rooms'
 import { store, type User } from '../store'
+import { DAY } from '../time'
 import { deleteUploadsOf } from '../uploads'
 import { saveFormerNumber } from './formerNumbers'
 import { clearAttemptsOf } from './credentials'
@@ -24,7 +25,7 @@ const isUnfinished = (order: Order, now: number) =>
  */
 const KEPT_TABLES = ['orders', 'claims', 'comments', 'uploads']
 
-const RESTORE_PERIOD = 15 * 86400
+const RESTORE_PERIOD = 15 * DAY
 
 /** The account is deleted later, unless the user signs in again before that. */
 export function closeAccount(user: User, now: number) {

@@ -1,14 +1,14 @@
 import type { Complaint } from '../../src/contract/live'
 import { readText } from '../buying/input'
 import { refuse, type Handlers } from '../call'
-import { store } from '../store'
+import { findUser, store } from '../store'
 
 /** Finds what a user reports, by its type. */
 const subjects: Record<Complaint['target_type'], (id: number) => unknown> = {
   live: (id) => store.liveRooms.get(id),
   content: (id) => store.contents.get(id),
   topic: (id) => store.topics.get(id),
-  person: (id) => store.users.find((user) => user.id === id),
+  person: findUser,
   shop: (id) => store.merchants.get(id),
   chat: (id) => store.merchants.get(id),
 }

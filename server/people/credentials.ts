@@ -4,11 +4,9 @@ import { passwordWeakness } from '../../src/domain/login/password'
 import { readText } from '../buying/input'
 import { refuse, type Call } from '../call'
 import { store, type User } from '../store'
+import { DAY, MINUTE } from '../time'
 
 /** Checks codes and passwords. Both can be guessed, so the number of attempts is limited. */
-
-const MINUTE = 60
-const DAY = 86400
 
 /**
  * Maximum number of attempts for one sender, and for all senders together: a password can be guessed from many phones.

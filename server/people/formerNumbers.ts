@@ -1,8 +1,9 @@
 import { scryptSync } from 'node:crypto'
 import { refuse } from '../call'
 import { store } from '../store'
+import { DAY } from '../time'
 
-const REUSE_DELAY = 90 * 86400
+const REUSE_DELAY = 90 * DAY
 
 /**
  * Hash of a mobile number, so that it can be recognised without being saved. The hash is slow on purpose: there are few

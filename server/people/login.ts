@@ -10,7 +10,7 @@ import { refuse, Reply, type Handlers } from '../call'
 import { seal } from '../pictures/addresses'
 import { welcomeCoupons } from '../seed/coupons'
 import { policies } from '../seed/policies'
-import { store, type Identity, type User } from '../store'
+import { findUser, store, type Identity, type User } from '../store'
 import { uploadedPicture } from '../uploads'
 import { closeAccount } from './accountClosure'
 import { checkFormerNumber } from './formerNumbers'
@@ -92,7 +92,7 @@ function findIdentity(provider: string, openId: unknown, proof: unknown, name: u
   return identity
 }
 
-const ownerOf = ({ userId }: Identity) => store.users.find(({ id }) => id === userId)
+const ownerOf = ({ userId }: Identity) => findUser(userId)
 
 /**
  * Finds the identity to which a mobile number is to be bound. Only the app that has signed in with this identity knows

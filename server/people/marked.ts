@@ -1,4 +1,5 @@
 import { MarkType } from '../../src/contract/codes'
+import { latestFirst } from '../paging'
 import { store, type Mark, type User } from '../store'
 
 export function isMarked(user: User | null, type: number, targetId: number, marks = store.favourites) {
@@ -22,10 +23,7 @@ export const isSameMark = (a: Mark) => (b: Mark) =>
  * make all of them be saved again.
  */
 export const latestMarks = (marks: Mark[], isChosen: (mark: Mark) => boolean) =>
-  marks
-    .filter(isChosen)
-    .reverse()
-    .sort((one, other) => other.at - one.at)
+  marks.filter(isChosen).reverse().sort(latestFirst)
 
 /** With `wanted`, changes nothing if the mark is already as wanted. Returns how many marks were added: 1, -1 or 0. */
 export function toggleMark(marks: Mark[], mark: Mark, wanted?: boolean) {

@@ -9,14 +9,15 @@ import { findOpenClaim, isCancelledBeforeShipping, linesOf, nextDue, partAmount 
 import { ClaimStatus, type Claim, type OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { interactiveNotices } from '../contents/follows'
-import { pageOf } from '../paging'
+import { latestFirst, pageOf } from '../paging'
 import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
+import { DAY, HOUR } from '../time'
 
 /** Seconds before a notice reminds the user of a gift that nobody has accepted. */
-const GIFT_REMINDER_AFTER = 2 * 3600
+const GIFT_REMINDER_AFTER = 2 * HOUR
 /** Seconds before a notice tells the user that an order has not been sent yet. */
-const LATE_AFTER = 48 * 3600
+const LATE_AFTER = 2 * DAY
 
 const minuteOf = (seconds: number) => timestampToDatetime(seconds * 1000, 'm月d日 hh:mm')
 
@@ -173,7 +174,6 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
   ]
 }
 
-/** The latest first. */
 function noticesOf(user: User, now: number, group: number, code?: string): NoticeRecord[] {
   const own = store.notices.filter(
     // An invite code can be entered only once.
@@ -185,7 +185,7 @@ function noticesOf(user: User, now: number, group: number, code?: string): Notic
     ...(group === NoticeGroup.interactive ? interactiveNotices(user) : []),
   ]
     .filter((one) => one.group === group && (!code || one.code === code))
-    .sort((a, b) => b.at - a.at)
+    .sort(latestFirst)
 }
 
 const toNotice = ({ id, group, code, title, content, at, jump, params = {} }: NoticeRecord): Notice => ({

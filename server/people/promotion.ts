@@ -12,6 +12,7 @@ import type { Order, OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store, type User } from '../store'
+import { DAY } from '../time'
 
 /** Share of a purchase that the user who invited the buyer earns. */
 const COMMISSION_RATE = 0.05
@@ -101,7 +102,7 @@ const monthOf = (at: number) => dayOf(at).slice(0, 7)
 
 /** Deletes records that the statistics no longer show. The oldest ones come first. */
 function deleteOldDays(table: Map<string, { day: string }>, now: number) {
-  const firstDay = dayOf(now - STATISTICS_DAYS * 86400)
+  const firstDay = dayOf(now - STATISTICS_DAYS * DAY)
   for (const [key, { day }] of table) {
     if (day >= firstDay) return
     table.delete(key)
@@ -200,7 +201,7 @@ export const promotion: Handlers = {
     const received = store.redPacketEntries.filter(
       (entry) => entry.amount > 0 && !entry.isReturned && isInvited(entry),
     )
-    return Array.from({ length: STATISTICS_DAYS }, (_, ago) => dayOf(call.now - ago * 86400))
+    return Array.from({ length: STATISTICS_DAYS }, (_, ago) => dayOf(call.now - ago * DAY))
       .map((day, ago) => {
         const visits = store.inviteVisits.get(`${user.id} ${day}`)
         const packets = received.filter(({ at }) => dayOf(at) === day)

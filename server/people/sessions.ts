@@ -1,9 +1,9 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { NoticeGroup } from '../../src/contract/codes'
-import { store, type User } from '../store'
+import { findUser, store, type User } from '../store'
+import { DAY } from '../time'
 import { notify } from './notify'
 
-const DAY = 86400
 /** A login that is not used for this long expires. */
 const LOGIN_LIFETIME = 90 * DAY
 
@@ -37,7 +37,7 @@ export function findSignedInUser(token: string, now: number): User | null {
   if (!session) return null
   if (now > session.usedAt + LOGIN_LIFETIME) store.sessions.delete(token)
   else if (now > session.usedAt + DAY) session.usedAt = now
-  return (store.sessions.has(token) && store.users.find(({ id }) => id === session.userId)) || null
+  return (store.sessions.has(token) && findUser(session.userId)) || null
 }
 
 /** Finds a login of the user by its hash. */

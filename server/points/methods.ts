@@ -13,10 +13,10 @@ import { isCancelledBeforeShipping } from '../buying/orders'
 import { submitPurchase } from '../buying/purchase'
 import { refuse, Reply, type Call, type Handlers } from '../call'
 import { findAlert } from '../people/notices'
-import { pageOf } from '../paging'
-import { day } from '../seed/time'
+import { latestFirst, pageOf } from '../paging'
 import { refuseChange } from '../refuseChange'
 import { store, type User } from '../store'
+import { day } from '../time'
 import { exchangeCoupon, offerOf, offersIn, pointGoods, pointRow, ranges, deliveryMethodOf } from './offers'
 import { expiringNext } from './points'
 import { reasons, type PointOffer } from './records'
@@ -68,7 +68,7 @@ function exchangesOf({ id: userId }: User): ExchangeRecord[] {
       }
     })
   return [...coupons, ...goods]
-    .sort((one, other) => other.at - one.at)
+    .sort(latestFirst)
     .map(({ at, ...record }) => ({ ...record, create_time: timeToDate(at) }))
 }
 
@@ -139,14 +139,12 @@ export const pointMethods: Handlers = {
       ({ userId, at, amount }) =>
         userId === user.id && at >= day(now, -LOG_DAYS) && (!sign || Math.sign(amount) === sign),
     )
-    const rows = entries
-      .sort((one, other) => other.at - one.at)
-      .map(({ remark, reason, at, amount }) => ({
-        remarks: remark,
-        type_name: reasons[reason],
-        ctime: timeToDate(at),
-        num: amount,
-      }))
+    const rows = entries.sort(latestFirst).map(({ remark, reason, at, amount }) => ({
+      remarks: remark,
+      type_name: reasons[reason],
+      ctime: timeToDate(at),
+      num: amount,
+    }))
     return new Reply(pageOf(rows, page), {
       user_info: { point: user.points },
       expired_point: expiringNext(user, now)[0]?.total ?? 0,

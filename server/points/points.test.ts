@@ -7,7 +7,7 @@ import { applyDueChanges } from '../buying/dueChanges'
 import { completePayment } from '../buying/payments'
 import { stayRequest } from '../past/stays'
 import { resetStore, store } from '../store'
-import { day } from '../seed/time'
+import { day } from '../time'
 import { movePoints } from './points'
 
 beforeEach(resetStore)

@@ -1,7 +1,7 @@
 import { timeToDate } from '../../src/domain/time'
 import { expiringEntries, spend, type Spent } from '../expiry'
-import { day } from '../seed/time'
-import { store, type User } from '../store'
+import { findUser, store, type User } from '../store'
+import { day } from '../time'
 import { pointExpiry, type PointReason } from './records'
 
 /** Changes the points of a user. Those that expire first are spent first; returns which ones were spent. */
@@ -46,7 +46,7 @@ export function expiringNext({ id }: User, now: number) {
 
 export function expirePoints(now: number) {
   for (const { userId, lasting } of expiringEntries(store.pointEntries, (one) => one.lasting.until <= now)) {
-    const user = store.users.find(({ id }) => id === userId)
+    const user = findUser(userId)
     if (user) movePoints(user, -lasting.left, 'expiry', '积分到期', lasting.until)
   }
 }

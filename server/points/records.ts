@@ -1,5 +1,5 @@
 import type { Portion } from '../expiry'
-import { day } from '../seed/time'
+import { day } from '../time'
 
 /** Reasons for a change of points, with the names that the user sees. */
 export const reasons = {

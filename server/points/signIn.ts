@@ -2,9 +2,9 @@ import { NoticeGroup } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { notify } from '../people/notify'
-import { day } from '../seed/time'
 import { pushTo } from '../sockets/push'
 import { store, type User } from '../store'
+import { day } from '../time'
 import { movePoints } from './points'
 
 /** Points for each of the first days in a row. Every further day brings as much as the last one. */

@@ -4,7 +4,7 @@ import { sum } from '../../src/domain/money'
 import { paidFor } from '../buying/orders'
 import type { Order, OrderPart } from '../buying/records'
 import { campaign, stillLife } from '../pictures/addresses'
-import { store, type User } from '../store'
+import { findUser, store, type User } from '../store'
 import { hasEarnedToday, isSameDay, movePoints } from './points'
 import { REWARDS, signInOf } from './signIn'
 
@@ -32,7 +32,7 @@ export function rewardBrowsing(user: User, now: number) {
  * goods can no longer be returned.
  */
 export function rewardOrder(order: Order, part: OrderPart, now: number) {
-  const user = store.users.find(({ id }) => id === order.userId)
+  const user = findUser(order.userId)
   const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
   if (user) movePoints(user, Math.floor(paid / 100), 'order', `购买“${part.lines[0]!.name}”`, now)
 }

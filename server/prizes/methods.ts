@@ -2,7 +2,7 @@ import { formatAddress } from '../../src/domain/live/prize'
 import { findAddress, postalAddress } from '../buying/addresses'
 import { areaName } from '../buying/regions'
 import { refuse, type Handlers } from '../call'
-import { pageOf } from '../paging'
+import { latestFirst, pageOf } from '../paging'
 import { refuseChange } from '../refuseChange'
 import { store } from '../store'
 import { livePrizeRow, prizeRow } from './prizes'
@@ -10,7 +10,7 @@ import { livePrizeRow, prizeRow } from './prizes'
 export const prizes: Handlers = {
   'user.winnings'(fields, call) {
     const { id } = call.requireUser()
-    const own = store.prizes.filter(({ userId }) => userId === id).sort((one, other) => other.at - one.at)
+    const own = store.prizes.filter(({ userId }) => userId === id).sort(latestFirst)
     return pageOf(own, fields).map((prize) => prizeRow(prize, call.now))
   },
 

@@ -1,6 +1,6 @@
 import { stillLife } from '../pictures/addresses'
 import type { Article } from '../records'
-import { daysAgo } from './time'
+import { daysAgo } from '../time'
 
 export const articleTypes = [
   { id: 1, type_name: '匠人' },

@@ -5,7 +5,7 @@ import { seedCoupons, seedHeldCoupons, seedPacks } from './coupons'
 import { seedFirstCouponClaims, seedFirstCoupons } from './firstCoupons'
 import { seedMealAddresses } from './food/addresses'
 import { seedBuyerAddresses } from './selling'
-import { daysAgo } from './time'
+import { daysAgo } from '../time'
 
 const addresses: Address[] = [
   {

@@ -1,7 +1,7 @@
 import type { ChatMessage } from '../records'
 import { atHome, stillLife } from '../pictures/addresses'
 import { merchantIds, type MerchantName } from './merchants'
-import { daysAgo } from './time'
+import { daysAgo } from '../time'
 
 type Plan = [shop: MerchantName, from: 'me' | 'shop', days: number, msg: string, kind?: ChatMessage['kind']]
 

@@ -3,7 +3,7 @@ import type { Category, Comment, Goods } from '../records'
 import type { CategoryName } from './categories'
 import { inUse, unpacked } from './goods/inUse'
 import { evaluations, type Evaluation } from './reviews'
-import { daysAgo } from './time'
+import { daysAgo } from '../time'
 
 /** Names and portraits of the buyers. */
 const buyers: [name: string, portrait?: string][] = [

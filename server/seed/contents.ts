@@ -4,7 +4,7 @@ import { stillLife } from '../pictures/addresses'
 import { films, type FilmName } from './films'
 import { merchantIds, type MerchantName } from './merchants'
 import { stories, topics as gathered } from './stories'
-import { daysAgo } from './time'
+import { daysAgo } from '../time'
 
 /** A film or an image post in short form. A film has pictures of its own. */
 interface Plan {

@@ -5,7 +5,7 @@ import { stillLife } from '../pictures/addresses'
 import type { CategoryName } from './categories'
 import { restaurants, type RestaurantName } from './food/restaurants'
 import { merchantIds, type MerchantName } from './merchants'
-import { day, daysAgo } from './time'
+import { day, daysAgo } from '../time'
 
 interface Plan {
   id: number

@@ -2,7 +2,7 @@ import type { CodedParam } from '../../src/contract/coupon'
 import { timeToDate } from '../../src/domain/time'
 import { claimFirstCoupon, type FirstGenerationCoupon } from '../buying/records'
 import { merchantIds, seedMerchants, type MerchantName } from './merchants'
-import { day } from './time'
+import { day } from '../time'
 
 interface Plan {
   id: number

@@ -3,7 +3,7 @@ import type { Hotel, RoomType } from '../hotel/records'
 import { campaign, seal, stillLife } from '../pictures/addresses'
 import type { Comment, Merchant } from '../records'
 import { authorOf } from './comments'
-import { day } from './time'
+import { day } from '../time'
 
 const HOTEL = 301
 const NAME = '枕溪湖山客舍'

@@ -1,6 +1,6 @@
 import { NoticeGroup } from '../../src/contract/codes'
 import type { NoticeRecord } from '../records'
-import { daysAgo } from './time'
+import { daysAgo } from '../time'
 
 type Plan = [
   group: number,

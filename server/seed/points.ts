@@ -5,7 +5,7 @@ import type { Coupon } from '../buying/records'
 import { pointExpiry, type PointEntry, type PointOffer, type PointReason } from '../points/records'
 import { sized, stillLife } from '../pictures/addresses'
 import type { Goods, User } from '../records'
-import { day, daysAgo } from './time'
+import { day, daysAgo } from '../time'
 
 export const pointRules = [
   '一、获得积分',

@@ -1,5 +1,5 @@
 import { campaign, stillLife } from '../pictures/addresses'
-import { day, daysBetween } from './time'
+import { day, daysBetween } from '../time'
 
 /** Start and end of a session, in Unix seconds. `until` is its last second. */
 export interface SessionTime {

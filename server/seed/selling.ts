@@ -1,7 +1,7 @@
 import type { Address } from '../buying/records'
 import { filmPicture } from '../contents/pictures'
 import type { Ban, LiveRoom, Payout } from '../live/records'
-import { day } from './time'
+import { day } from '../time'
 
 /** An anchor with a live stream every third day for most of a year. */
 export const ANCHOR_ID = 18

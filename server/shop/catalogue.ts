@@ -9,6 +9,7 @@ import { goodsOnSale } from './goodsSearch'
 import { merchantIndex } from './search'
 import { isMarked } from '../people/marked'
 import { pageOf } from '../paging'
+import { DAY } from '../time'
 
 const NEW_DAYS = 20
 
@@ -62,7 +63,7 @@ export const catalogue: Handlers = {
   'merchant.getdetail'({ merchant_id }, { user, now }) {
     const merchant = merchantOf(merchant_id)
     const { id, name, logo, summary, agentId } = merchant
-    const isNew = goodsOf(merchant).some(({ createdAt }) => createdAt > now - NEW_DAYS * 86400)
+    const isNew = goodsOf(merchant).some(({ createdAt }) => createdAt > now - NEW_DAYS * DAY)
     return {
       id,
       name,

@@ -1,5 +1,5 @@
 import type { WebSocket } from 'ws'
-import { store } from '../store'
+import { findUser, store } from '../store'
 import { onFrame } from './frames'
 
 /** Connected apps, and the ids of their phones. This server sends push messages itself, without a push service. */
@@ -19,7 +19,7 @@ export function bindPhone(token: string, phone: string) {
 }
 
 export function pushTo(userId: number, payload: unknown) {
-  if (!store.users.find(({ id }) => id === userId)?.isPush) return
+  if (!findUser(userId)?.isPush) return
   const sessions = [...store.sessions.values()].filter((session) => session.userId === userId)
   const phones = new Set(sessions.map(({ phone }) => phone))
   const event = JSON.stringify({ type: 'receive', data: { payload } })

@@ -5,7 +5,7 @@ import { store } from '../../store'
 import { checkUserLimit } from '../buyer'
 import { givePack, isOnSale } from '../coupons'
 import { changeStatus, paymentDeadline } from '../orders'
-import type { Order, OrderLine } from '../records'
+import { NEW_LINE, type Order, type OrderLine } from '../records'
 import type { OrderKind } from './kind'
 
 const packOf = ({ parts }: Order) => store.packs.get(parts[0]!.lines[0]!.goodsId)
@@ -39,11 +39,7 @@ export const couponPack: OrderKind = {
       price,
       nums: 1,
       takes: [],
-      isAddOn: false,
-      shopOff: 0,
-      platformOff: 0,
-      redPacketOff: 0,
-      claimed: 0,
+      ...NEW_LINE,
     }
     return {
       type,

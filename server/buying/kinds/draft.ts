@@ -11,7 +11,14 @@ import { canShipTo, freightOf } from '../freight'
 import { readEntries, readIds, readText, readPositiveInteger } from '../input'
 import { checkAddOns, hasOnlyAddOns } from '../markup'
 import { lineAmount } from '../orders'
-import type { Address, Invoice, OrderLine, SupplyUnits, DeliveryMethod } from '../records'
+import {
+  NEW_LINE,
+  type Address,
+  type Invoice,
+  type OrderLine,
+  type SupplyUnits,
+  type DeliveryMethod,
+} from '../records'
 import { hasFreight, deliveryMethodOf } from '../terms'
 import type { OrderInput } from './kind'
 
@@ -107,11 +114,8 @@ function readLine(
     spec: sku.specs.join(' '),
     ...terms,
     nums,
+    ...NEW_LINE,
     isAddOn,
-    shopOff: 0,
-    platformOff: 0,
-    redPacketOff: 0,
-    claimed: 0,
     ...(cartId && { cartLine: findCartLine(input, cartId, sku.id, nums) }),
   }
 }

@@ -5,16 +5,15 @@ import { sum } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { digits } from '../../cards/keys'
-import { store } from '../../store'
+import { findUser, store } from '../../store'
 import { rewardOrder } from '../../points/tasks'
-import { day } from '../../seed/time'
+import { DAY, day } from '../../time'
 import { piecesToCollect, collectionLog } from '../codes'
 import { PACKING_TIME, parcelsOf, waybill } from '../logistics'
 import { changeStatus, findOpenClaim } from '../orders'
 import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
 import type { OrderDescription } from './kind'
 
-const DAY = 86400
 const RECEIPT_TIMEOUT = 10 * DAY
 const EXTENSION = 7 * DAY
 /** How long after-sales claims are possible after a part was received, in seconds. */
@@ -171,7 +170,7 @@ export function verification(order: Order, part: GoodsPart): OrderReply['verify'
     id: code,
     wait_nums: piecesToCollect(part),
     status_txt: isVoid ? '已失效' : isUsed ? '已核销' : '',
-    name: store.users.find((user) => user.id === order.userId)?.nickname ?? '',
+    name: findUser(order.userId)?.nickname ?? '',
     mobile,
     start_time: timeToDate(order.paidAt),
     end_time: timeToDate(codeExpiry(order)),

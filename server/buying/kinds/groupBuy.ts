@@ -5,7 +5,7 @@ import { refuse } from '../../call'
 import { notify } from '../../people/notify'
 import { shortName } from '../../shop/goodsRecords'
 import { findTeam, teamStatus } from '../../shop/teams'
-import { store, type Goods, type Team, type User } from '../../store'
+import { findUser, store, type Goods, type Team, type User } from '../../store'
 import { isNewcomer } from '../buyer'
 import { closePart, isUnpaid, partAmount, paymentDeadline } from '../orders'
 import type { Order } from '../records'
@@ -122,7 +122,7 @@ export function wireTeam(order: Order, now: number) {
 function joinTeam(order: Order, now: number) {
   const { id, number, price, isNew } = order.team!
   const goods = store.goods.get(order.parts[0]!.lines[0]!.goodsId)!
-  const user = store.users.find((one) => one.id === order.userId)!
+  const user = findUser(order.userId)!
   const member = { avatar: user.avatar, userId: user.id, orderId: order.id }
   if (isNew) {
     const until = Math.min(now + goods.groupBuy!.teamTime, goods.groupBuy!.until)

@@ -3,6 +3,7 @@ import { isFreeToCancel } from '../../../src/domain/hotel/order'
 import { timestampToDatetime } from '../../../src/domain/time'
 import { bookedHotel, bookedStay } from '../../hotel/wire'
 import { store } from '../../store'
+import { DAY } from '../../time'
 import { changeStatus, findOpenClaim } from '../orders'
 import type { Order, OrderPart } from '../records'
 import { unitsLeft } from '../supplies'
@@ -24,7 +25,7 @@ const tips: Record<number, string | undefined> = {
 
 function tipOf({ status, merchantId, stay }: OrderPart, now: number) {
   if (status !== OrderStatus.done) return tips[status] ?? ''
-  if (now >= stay!.out_ts + 86400 / 2) return '感谢您的入住，期待再次相见'
+  if (now >= stay!.out_ts + DAY / 2) return '感谢您的入住，期待再次相见'
   const { arriveAfter } = store.hotels.get(merchantId)!
   const day = timestampToDatetime(stay!.in_ts * 1000, 'm月d日 hh:mm').split(' ')[0]
   return `酒店已确认，请于${day}${arriveAfter}后凭证件办理入住`

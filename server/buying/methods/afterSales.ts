@@ -13,7 +13,7 @@ import { ClaimStatus, type Claim, type OrderPart } from '../records'
 import { refuse, type Call, type Handlers } from '../../call'
 import { uploadedPictures } from '../../uploads'
 import { store } from '../../store'
-import { pageOf } from '../../paging'
+import { latestFirst, pageOf } from '../../paging'
 
 const TYPES: number[] = Object.values(ClaimType)
 const MAX_PICTURES = 6
@@ -92,7 +92,7 @@ export const afterSales: Handlers = {
     const isListed = ({ status }: Claim) => !filter || (filter === 1) === (status === ClaimStatus.open)
     const rows = store.claims
       .filter((claim) => claim.userId === id && isListed(claim) && (!wanted || claim.partId === wanted))
-      .sort((one, other) => other.at - one.at)
+      .sort(latestFirst)
     return { list: pageOf(rows, fields).map((claim) => listedClaim(claim, call.now)) }
   },
 

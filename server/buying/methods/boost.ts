@@ -7,7 +7,7 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
 import { pageOf } from '../../paging'
 import { mainSku, yuan } from '../../prices'
-import { store, type Boost, type BoostOffer } from '../../store'
+import { findUser, store, type Boost, type BoostOffer } from '../../store'
 import {
   activityEnd,
   BOOST_HOURS,
@@ -54,9 +54,7 @@ const times = ({ from }: Boost) => ({
 
 /** Masked mobile numbers of the users who started the latest boosts. Fixed ones follow if there are fewer than five. */
 function latestSponsors() {
-  const own = store.boosts
-    .slice(-5)
-    .flatMap(({ userId }) => store.users.find(({ id }) => id === userId)?.mobile ?? [])
+  const own = store.boosts.slice(-5).flatMap(({ userId }) => findUser(userId)?.mobile ?? [])
   return [...own.reverse(), '13800000912', '15900007316', '18600002048']
     .slice(0, 5)
     .map((mobile) => ({ mobile: maskNumber(mobile) }))

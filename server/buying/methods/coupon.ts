@@ -27,8 +27,8 @@ import { goodsRow } from '../../shop/goodsRecords'
 import { findGoods, goodsOnSale } from '../../shop/goodsSearch'
 import { pageOf } from '../../paging'
 import { welcomeCoupons } from '../../seed/coupons'
+import { DAY } from '../../time'
 
-const DAY = 86400
 const EXPIRING_SOON = 3 * DAY
 const RECENTLY_RECEIVED = 7 * DAY
 

@@ -3,7 +3,8 @@ import type { GiftRow } from '../../../src/contract/gift'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
 import { seal } from '../../pictures/addresses'
-import { store } from '../../store'
+import { latestFirst } from '../../paging'
+import { findUser, store } from '../../store'
 import { findAddress } from '../addresses'
 import { giftExpiry, canReceiveGift, receiveGift } from '../kinds/gift'
 import { parcelsOf } from '../logistics'
@@ -21,7 +22,7 @@ function findGift(number: unknown) {
 }
 
 const senderOf = ({ userId }: Order) =>
-  store.users.find(({ id }) => id === userId) ?? { nickname: '已注销用户', avatar: seal('禾', 'mist') }
+  findUser(userId) ?? { nickname: '已注销用户', avatar: seal('禾', 'mist') }
 
 const destination = ({ areaId, ...place }: NonNullable<Order['address']>) => ({
   ...place,
@@ -63,7 +64,7 @@ export const gift: Handlers = {
         : (order: Order) => order.userId === id && !order.parts[0]!.isDeleted
     return store.orders
       .filter((order) => order.type === OrderType.gift && order.paidAt && isOwn(order))
-      .sort((one, other) => other.at - one.at)
+      .sort(latestFirst)
       .map(giftRow)
   },
 

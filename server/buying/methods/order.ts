@@ -16,7 +16,7 @@ import { removeOrderedLines } from '../../food/orders'
 import { Refusal, refuse, Reply, type Call, type Handlers } from '../../call'
 import { movePoints } from '../../points/points'
 import { store } from '../../store'
-import { pageOf } from '../../paging'
+import { latestFirst, pageOf } from '../../paging'
 
 function packsOnOffer(now: number) {
   const packs = [...store.packs.values()].filter((pack) => isOnSale(pack, now))
@@ -67,7 +67,7 @@ function matches(order: Order, parts: OrderPart[], filter: Filter, now: number) 
 
 const ownOrders = (call: Call) => {
   const { id } = call.requireUser()
-  return store.orders.filter((order) => order.userId === id).sort((one, other) => other.at - one.at)
+  return store.orders.filter((order) => order.userId === id).sort(latestFirst)
 }
 
 export const order: Handlers = {

@@ -2,11 +2,12 @@ import { toYuan } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import type { Handlers } from '../../call'
 import { store } from '../../store'
-import { pageOf } from '../../paging'
+import { latestFirst, pageOf } from '../../paging'
+import { DAY } from '../../time'
 import { amountExpiringBy } from '../redPackets'
 
-const EXPIRING_SOON = 3 * 86400
-const MAX_ENTRY_AGE = 365 * 86400
+const EXPIRING_SOON = 3 * DAY
+const MAX_ENTRY_AGE = 365 * DAY
 
 export const redPacket: Handlers = {
   'redpacket.index': (fields, call) => {
@@ -15,7 +16,7 @@ export const redPacket: Handlers = {
     const rows = store.redPacketEntries
       .filter(({ userId, at }) => userId === id && at > call.now - MAX_ENTRY_AGE)
       .filter(({ amount }) => !type || (type === 1) === amount > 0)
-      .sort((one, other) => other.at - one.at)
+      .sort(latestFirst)
     return pageOf(rows, fields).map(({ remark, at, amount }) => ({
       remark_str: remark,
       create_at: timeToDate(at),

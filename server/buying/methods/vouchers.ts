@@ -5,7 +5,7 @@ import { toYuan } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Call, type Handlers } from '../../call'
 import { pageOf } from '../../paging'
-import { store, type User } from '../../store'
+import { findUser, store, type User } from '../../store'
 import { collect, isRevocable, countCollectedPieces, undoCollection, piecesToCollect } from '../codes'
 import { readIds, readText, readPositiveInteger } from '../input'
 import { oncePerTap } from '../oncePerTap'
@@ -45,7 +45,7 @@ function findVoucher({ clerkOf }: User, { verify_code }: VoucherCode): Voucher {
   return clerkOf!.includes(found.part.merchantId) ? found : refuse('该核销码不属于您的门店')
 }
 
-const mobileOf = (clerkId?: number) => store.users.find(({ id }) => id === clerkId)?.mobile ?? '门店'
+const mobileOf = (clerkId?: number) => findUser(clerkId)?.mobile ?? '门店'
 
 const itemsOf = ({ lines }: GoodsPart) =>
   lines.map(({ image, name, spec, nums }) => ({ image_url: image, name, addon: spec, nums }))

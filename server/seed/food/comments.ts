@@ -1,6 +1,6 @@
 import { seal, stillLife } from '../../pictures/addresses'
 import type { Comment } from '../../records'
-import { daysAgo } from '../time'
+import { daysAgo } from '../../time'
 
 type Row = [dish: number, who: string, score: number, content: string, picture?: string, answer?: string]
 

@@ -3,7 +3,7 @@ import { seal, sized, stillLife } from '../../pictures/addresses'
 import { labelId } from '../labels'
 import { merchantIds } from '../merchants'
 import { sortInto } from '../shops/categories'
-import { day, daysAgo, daysBetween } from '../time'
+import { day, daysAgo, daysBetween } from '../../time'
 import { inUse } from './inUse'
 import type { GoodsPlan, SpecValue } from './plan'
 
