@@ -12,11 +12,10 @@ import { withLoading } from './withLoading'
 const PAID = 2
 const MAX_OLDER_PAYMENTS = 9
 
-/** Resolves to null if the request failed. */
-export async function fetchPaymentMethods(): Promise<PaymentMethod[] | null> {
+export async function fetchPaymentMethods() {
   const reply = await api.payments_getlist()
-  if (!reply) return null
-  return reply.data.filter(({ status, is_online }) => Number(status) === 1 && Number(is_online) === 1)
+  const isOffered = ({ status, is_online }: PaymentMethod) => Number(status) === 1 && Number(is_online) === 1
+  return reply && { data: reply.data.filter(isOffered) }
 }
 
 /** `coming`: the phone has paid, but the app has no confirmation from the server yet. */
