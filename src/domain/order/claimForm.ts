@@ -73,6 +73,9 @@ export const GOODS_STATES = [
   { text: '未收到货', product_status: 1 },
 ]
 
+export const goodsStateText = (status?: number) =>
+  GOODS_STATES.find(({ product_status }) => product_status === status)?.text ?? ''
+
 /** Input of the user for one line. */
 export interface ClaimEntry {
   line: ClaimedLine
