@@ -6,7 +6,7 @@ import { partOf, Process } from '../buying/claims'
 import { kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
 import { findOpenClaim, isCancelledBeforeShipping, linesOf, nextDue, partAmount } from '../buying/orders'
-import { ClaimStatus, type Claim, type OrderPart } from '../buying/records'
+import { ClaimStatus, type Claim, type Order, type OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { interactiveNotices } from '../contents/follows'
 import { latestFirst, pageOf } from '../paging'
@@ -23,155 +23,148 @@ const minuteOf = (seconds: number) => timestampToDatetime(seconds * 1000, 'm月d
 
 const RECEIVED_GIFTS_PAGE = '/pages-boost/present/gift_box?type=2'
 
-const claimPage = (claim: Claim) =>
-  `/pages/${partOf(claim).part.stay ? 'hotel/after_sales_details' : 'order/refund_status'}?id=${claim.id}`
+type OrderNotice = Omit<NoticeRecord, 'userId' | 'group'>
 
 /** Notices that follow from orders and after-sales claims, and need no records. */
 function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
-  const group = NoticeGroup.system
   const orders = store.orders.filter((order) => order.userId === userId)
-  const parts = orders.flatMap((order) => order.parts)
   const gifts = store.orders.filter((order) => order.gift?.receiverId === userId && order.userId !== userId)
-  const shippingNotice = ({ goods, merchantId, lines }: OrderPart, what: string, jump: string) => {
-    const { parcel } = goods ?? {}
-    if (!parcel) return []
-    const { name } = store.merchants.get(merchantId)!
-    return {
-      id: lines[0]!.id,
-      userId,
-      group,
-      code: 'delivery_notice',
-      title: '订单发货提醒',
-      content: `${what}已由${name}发出，${courierName(parcel.company)} ${parcel.number}`,
-      at: parcel.at,
-      jump,
-    }
+  const claims = store.claims.filter((claim) => claim.userId === userId)
+  const notices = [
+    ...orders.flatMap(({ parts }) => parts.flatMap(shippingNotice)),
+    ...gifts.flatMap(receivedGiftNotices),
+    ...orders.flatMap((order) => order.parts.flatMap((part) => delayNotice(order, part, now))),
+    ...claims.flatMap(claimNotice),
+    ...orders.flatMap(lostOrderNotice),
+    ...orders.flatMap((order) => paymentNotice(order, now)),
+  ]
+  return notices.map((notice) => ({ ...notice, userId, group: NoticeGroup.system }))
+}
+
+function parcelNotice({ goods, merchantId, lines }: OrderPart, what: string, jump: string): OrderNotice | [] {
+  const { parcel } = goods ?? {}
+  if (!parcel) return []
+  const { name } = store.merchants.get(merchantId)!
+  return {
+    id: lines[0]!.id,
+    code: 'delivery_notice',
+    title: '订单发货提醒',
+    content: `${what}已由${name}发出，${courierName(parcel.company)} ${parcel.number}`,
+    at: parcel.at,
+    jump,
   }
-  const shipped = parts.flatMap((part) => {
-    const page = `/pages/order/order_details?id=${part.id}&merchant_id=${part.merchantId}`
-    return part.isDeleted ? [] : shippingNotice(part, '您的订单', page)
-  })
-  const shippedGifts = gifts.flatMap(({ parts }) =>
-    parts.flatMap((part) => shippingNotice(part, '您领取的礼物', RECEIVED_GIFTS_PAGE)),
-  )
-  const late = orders.flatMap((order) =>
-    order.parts.flatMap((part) => {
-      const { id, merchantId, status, lines } = part
-      const [line] = lines
-      const isWaitingGift = order.type === OrderType.gift && !order.address
-      const at =
-        (order.presale?.shipsBy ?? order.gift?.at ?? order.paidAt) +
-        (isWaitingGift ? GIFT_REMINDER_AFTER : LATE_AFTER)
-      if (status !== OrderStatus.toShip || now < at || findOpenClaim(part)) return []
-      if (!line || !kindOf(order).claimablePieces?.(part, line, order)) return []
-      const about = { id: line.id, userId, group, at }
-      if (isWaitingGift)
-        return {
-          ...about,
-          code: 'gift_waits',
-          title: '礼物领取提醒',
-          content: `“${line.name}”还没有人领取，可以再发给朋友`,
-          jump: '/pages-boost/present/gift_box',
-        }
-      const price = toYuan(partAmount(part))
-      return {
-        ...about,
-        code: 'delivery_late',
-        title: '订单还未发出',
-        content: `“${line.name}”还没有寄出。如需取消，可以申请退款`,
-        jump: `/pages/order/refund?order_id=${id}&merchant_id=${merchantId}&price=${price}&order_status=${status}`,
-      }
-    }),
-  )
-  const refunded = store.claims.flatMap((claim) => {
-    const part = parts.find(({ id }) => id === claim.partId)
-    if (!part || !claim.refund) return []
-    // A cancellation contains no items.
-    const goods = part.lines.find(({ id }) => id === claim.items[0]?.lineId) ?? part.lines[0]!
-    const name = store.goods.has(goods.goodsId) ? shortName(store.goods.get(goods.goodsId)!) : goods.name
-    return {
-      id: Number(claim.id.slice(-9)),
-      userId,
-      group,
-      code: 'refund_success',
-      title: '订单退款提醒',
-      content: `“${name}”的退款 ${claim.refund / 100} 元已原路退回`,
-      at: claim.steps[0]!.at,
-      jump: claimPage(claim),
-    }
-  })
-  const closedOrders = orders.flatMap((order) => {
-    const { cancelReason, changedAt, lines } = order.parts[0]!
-    const { id, goodsId, name } = lines[0]!
-    if (!order.isLost) return []
-    return {
+}
+
+const shippingNotice = (part: OrderPart) =>
+  part.isDeleted
+    ? []
+    : parcelNotice(
+        part,
+        '您的订单',
+        `/pages/order/order_details?id=${part.id}&merchant_id=${part.merchantId}`,
+      )
+
+function receivedGiftNotices(order: Order): OrderNotice[] {
+  const shipped = order.parts.flatMap((part) => parcelNotice(part, '您领取的礼物', RECEIVED_GIFTS_PAGE))
+  if (!isCancelledBeforeShipping(order)) return shipped
+  const { lines, changedAt } = order.parts[0]!
+  const { id, name } = lines[0]!
+  return [
+    {
       id,
-      userId,
-      group,
-      code: 'order_lost',
-      title: '订单关闭提醒',
-      content: `“${name}”的待付款订单已关闭：${cancelReason}`,
-      at: changedAt,
-      jump: `/pages/shangpin/shangpin_details?id=${goodsId}`,
-    }
-  })
-  const unpaid = orders.flatMap((order) => {
-    const { from = 0, until = 0 } = nextDue(order) ?? {}
-    const { id, name } = linesOf(order)[0]!
-    if (!until || now < from) return []
-    return {
-      id,
-      userId,
-      group,
-      code: 'remind_order_pay',
-      title: '订单支付提醒',
-      content: `“${name}”等待付款，请在${minuteOf(until)}前支付，逾期订单将自动关闭`,
-      at: Math.max(order.at, from),
-      jump: `${kindOf(order).page ?? '/pages/order/order_details'}?id=${order.id}`,
-    }
-  })
-  const answered = store.claims.flatMap((claim) => {
-    const isRefused = claim.status === ClaimStatus.refused
-    const isAgreed = claim.status === ClaimStatus.open && claim.process === Process.user
-    if (claim.userId !== userId || !(isRefused || isAgreed)) return []
-    return {
-      id: Number(claim.id.slice(-9)),
-      userId,
-      group,
-      code: isAgreed ? 'aftersales_pass' : 'aftersales_refused',
-      title: '订单售后提醒',
-      content: isAgreed
-        ? `商家已同意您的申请，请在${minuteOf(claim.stepUntil)}前寄回商品并填写快递单号`
-        : `商家未同意您的申请：${claim.steps[0]!.content.remark}`,
-      at: claim.steps[0]!.at,
-      jump: claimPage(claim),
-    }
-  })
-  const cancelledGifts = gifts.flatMap((order) => {
-    if (!isCancelledBeforeShipping(order)) return []
-    const { lines, changedAt } = order.parts[0]!
-    const { id, name } = lines[0]!
-    return {
-      id,
-      userId,
-      group,
       code: 'gift_called_off',
       title: '礼物取消提醒',
       content: `您领取的礼物“${name}”已被送礼人取消，不会再寄出`,
       at: changedAt,
       jump: RECEIVED_GIFTS_PAGE,
-    }
-  })
-  return [
-    ...shipped,
-    ...shippedGifts,
-    ...late,
-    ...refunded,
-    ...closedOrders,
-    ...unpaid,
-    ...answered,
-    ...cancelledGifts,
+    },
   ]
+}
+
+/** For a gift that nobody has accepted, and for an order that has not been sent yet. */
+function delayNotice(order: Order, part: OrderPart, now: number): OrderNotice | [] {
+  const { id: partId, merchantId, status, lines } = part
+  const isWaitingGift = order.type === OrderType.gift && !order.address
+  const at =
+    (order.presale?.shipsBy ?? order.gift?.at ?? order.paidAt) +
+    (isWaitingGift ? GIFT_REMINDER_AFTER : LATE_AFTER)
+  if (status !== OrderStatus.toShip || now < at || findOpenClaim(part)) return []
+  const { id, name } = lines[0]!
+  if (!kindOf(order).claimablePieces?.(part, lines[0]!, order)) return []
+  if (isWaitingGift)
+    return {
+      id,
+      code: 'gift_waits',
+      title: '礼物领取提醒',
+      content: `“${name}”还没有人领取，可以再发给朋友`,
+      at,
+      jump: '/pages-boost/present/gift_box',
+    }
+  const price = toYuan(partAmount(part))
+  return {
+    id,
+    code: 'delivery_late',
+    title: '订单还未发出',
+    content: `“${name}”还没有寄出。如需取消，可以申请退款`,
+    at,
+    jump: `/pages/order/refund?order_id=${partId}&merchant_id=${merchantId}&price=${price}&order_status=${status}`,
+  }
+}
+
+function claimNotice(claim: Claim): OrderNotice | [] {
+  const { status, process, refund, items, steps, stepUntil } = claim
+  const { lines, stay } = partOf(claim).part
+  const about = {
+    id: Number(claim.id.slice(-9)),
+    at: steps[0]!.at,
+    jump: `/pages/${stay ? 'hotel/after_sales_details' : 'order/refund_status'}?id=${claim.id}`,
+  }
+  if (refund) {
+    // A cancellation contains no items.
+    const line = lines.find(({ id }) => id === items[0]?.lineId) ?? lines[0]!
+    const goods = store.goods.get(line.goodsId)
+    const content = `“${goods ? shortName(goods) : line.name}”的退款 ${refund / 100} 元已原路退回`
+    return { ...about, code: 'refund_success', title: '订单退款提醒', content }
+  }
+  const title = '订单售后提醒'
+  if (status === ClaimStatus.refused)
+    return {
+      ...about,
+      code: 'aftersales_refused',
+      title,
+      content: `商家未同意您的申请：${steps[0]!.content.remark}`,
+    }
+  if (status !== ClaimStatus.open || process !== Process.user) return []
+  const content = `商家已同意您的申请，请在${minuteOf(stepUntil)}前寄回商品并填写快递单号`
+  return { ...about, code: 'aftersales_pass', title, content }
+}
+
+function lostOrderNotice({ isLost, parts }: Order): OrderNotice | [] {
+  const { cancelReason, changedAt, lines } = parts[0]!
+  const { id, goodsId, name } = lines[0]!
+  if (!isLost) return []
+  return {
+    id,
+    code: 'order_lost',
+    title: '订单关闭提醒',
+    content: `“${name}”的待付款订单已关闭：${cancelReason}`,
+    at: changedAt,
+    jump: `/pages/shangpin/shangpin_details?id=${goodsId}`,
+  }
+}
+
+function paymentNotice(order: Order, now: number): OrderNotice | [] {
+  const { from = 0, until = 0 } = nextDue(order) ?? {}
+  const { id, name } = linesOf(order)[0]!
+  if (!until || now < from) return []
+  return {
+    id,
+    code: 'remind_order_pay',
+    title: '订单支付提醒',
+    content: `“${name}”等待付款，请在${minuteOf(until)}前支付，逾期订单将自动关闭`,
+    at: Math.max(order.at, from),
+    jump: `${kindOf(order).page ?? '/pages/order/order_details'}?id=${order.id}`,
+  }
 }
 
 function noticesOf(user: User, now: number, group: number, code?: string): NoticeRecord[] {
