@@ -26,7 +26,9 @@ export class Reply<Data, Beside> {
   ) {}
 }
 
-type Result<M extends MethodName> = unknown extends BesideOf<M> ? DataOf<M> : Reply<DataOf<M>, BesideOf<M>>
+/** A handler without data returns nothing; the reply then contains `null`. */
+type Data<M extends MethodName> = [DataOf<M>] extends [null] ? void : DataOf<M>
+type Result<M extends MethodName> = unknown extends BesideOf<M> ? Data<M> : Reply<DataOf<M>, BesideOf<M>>
 
 /**
  * Handlers must check the fields that they use, because a client can send other types. They should check everything

@@ -76,7 +76,7 @@ export const settings = {
   goods_comments_word_count_image_points: 20,
 }
 
-const ignoreReport = () => null
+const ignoreReport = () => {}
 
 export const core: Handlers = {
   'guide.index': () => (store.settings.survey ? survey : { id: 0, tags: [] }),
@@ -90,14 +90,10 @@ export const core: Handlers = {
   'appplus.checkversion': ({ version }) => ({ ser_version: String(version), url: '', package: '', note: '' }),
   'user.trace'({ event_name }, { user, now }) {
     if (user && event_name === 'user_login') countOpening(user, now)
-    return null
   },
   'gather.index': ignoreReport,
   'user.app_ad_log': () => ({ jump_url: '' }),
-  'user.bindclient'({ clientid }, { token }) {
-    bindPhone(token, String(clientid).slice(0, 64))
-    return null
-  },
+  'user.bindclient': ({ clientid }, { token }) => bindPhone(token, String(clientid).slice(0, 64)),
   'pushtask.click': ignoreReport,
   'weixinshare.share': ignoreReport,
 }

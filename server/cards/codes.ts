@@ -183,16 +183,12 @@ export const codes: Handlers = {
     const address = findAddress(user, fields.address_id) ?? refuse('请添加地址')
     const postal = postalAddress(address)
     const memo = readText(fields.remark)
-    if (won.address) {
-      refuseChange({ ...won.address, memo: won.memo }, { ...postal, memo })
-      return null
-    }
+    if (won.address) return refuseChange({ ...won.address, memo: won.memo }, { ...postal, memo })
     const { keys } = findCard(won.code)!
     if (keys.isUsed) refuse(USED)
     if (!canShipTo(store.goods.get(won.goods!.id)!, address.areaId)) refuse('该地址无法配送，请更换后再试')
     keys.isUsed = true
     Object.assign(won, { address: { ...postal, at: call.now }, at: call.now, memo })
-    return null
   },
 
   'exchange.my_exchange': (fields, call) =>
@@ -203,7 +199,6 @@ export const codes: Handlers = {
 
   'physicalcard.exchange'(fields, call) {
     redeem(fields, call, true)
-    return null
   },
 
   'telvarin.my_exchange': (fields, call) =>

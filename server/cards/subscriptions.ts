@@ -181,10 +181,7 @@ export const subscriptions: Handlers = {
     if (roundDay > LAST_DAY) refuse('请选择每月固定配送日期')
     const address = findAddress(user, fields.uship_id) ?? refuse('请添加地址')
     const entered = { firstDay: readText(fields.first_day), roundDay, address: postalAddress(address) }
-    if (known) {
-      refuseChange(known, entered)
-      return null
-    }
+    if (known) return refuseChange(known, entered)
     checkFirstDay(entered.firstDay, now)
     if (!contentsOf(card.goodsId).every(({ goods }) => canShipTo(goods, address.areaId)))
       refuse('该地址无法配送，请更换后再试')
@@ -199,7 +196,6 @@ export const subscriptions: Handlers = {
       ...entered,
       orderIds: [],
     })
-    return null
   },
 
   'card.my_exchange'(fields, call) {

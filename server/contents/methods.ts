@@ -135,7 +135,6 @@ export const contentMethods: Handlers = {
   'video.views'({ target_id }) {
     const { id } = findContent(target_id)
     ;(store.contents.get(id) ?? findRoom(id)).views++
-    return null
   },
 
   'video.like'({ target_id, wanted }, call) {
@@ -143,16 +142,18 @@ export const contentMethods: Handlers = {
     const content = findContent(target_id)
     const mark = { userId, type: MarkType.content, targetId: content.id, at: call.now }
     content.likes += toggleMark(store.likes, mark, wanted)
-    return null
   },
 
-  'video.click_goods': () => null,
+  'video.click_goods': () => {},
 
   'video.del_video'({ id }, call) {
     const { id: userId } = call.requireUser()
     const content = store.contents.get(Number(id))
     // Repeating the request after a lost reply is no error.
-    if (!content) return findAnyContent(id) ? refuse('直播回放不能删除') : null
+    if (!content) {
+      if (findAnyContent(id)) refuse('直播回放不能删除')
+      return
+    }
     if (content.userId !== userId) refuse('只能删除自己的作品')
     store.contents.delete(content.id)
     deleteUploads(content.userId, [content.film, content.cover, ...content.pictures])
@@ -160,7 +161,6 @@ export const contentMethods: Handlers = {
       type !== MarkType.content || targetId !== content.id
     store.likes = store.likes.filter(isOther)
     store.favourites = store.favourites.filter(isOther)
-    return null
   },
 
   'video.videos'(fields, call) {

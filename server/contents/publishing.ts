@@ -96,14 +96,13 @@ function publish(work: Omit<Content, 'id'>) {
   if (!existing) {
     const id = ++store.lastId
     store.contents.set(id, { id, ...work })
-    return null
+    return
   }
   const { title, text, topicIds, goods, cover, pictures, at, status } = work
   const corrected = { ...existing, title, text, topicIds, goods, cover, pictures }
-  if (existing.status === TAKEN_DOWN) return null
+  if (existing.status === TAKEN_DOWN) return
   // The changes have not been reviewed yet.
   if (!isDeepStrictEqual(corrected, existing)) Object.assign(existing, corrected, { at, status })
-  return null
 }
 
 export const publishing: Handlers = {
@@ -121,7 +120,7 @@ export const publishing: Handlers = {
     const film = `/uploads/${id}`
     const cover = uploadedPicture(`/uploads/${readText(fields.cover_img_id)}`) ?? refuse('请上传封面')
     const work = readContent(fields, author, call.now)
-    return publish({ ...work, kind: ContentType.film, cover, pictures: [], film })
+    publish({ ...work, kind: ContentType.film, cover, pictures: [], film })
   },
 
   'user.sts'(_fields, call) {
@@ -145,7 +144,7 @@ export const publishing: Handlers = {
       refuse('请选择展示图片')
     const story = readContent(fields, author, call.now)
     if (!story.text) refuse('请输入内容')
-    return publish({ ...story, kind: ContentType.imagePost, cover: pictures[0]!, pictures, film: '' })
+    publish({ ...story, kind: ContentType.imagePost, cover: pictures[0]!, pictures, film: '' })
   },
 
   'imagetxtgoods.index': (fields, { requireUser }) =>

@@ -79,7 +79,6 @@ export function setNums(fields: { id: number; nums: number }, call: Call, carts:
     )
   else if (nums < dish.least) refuse(`“${dish.name}”至少点${dish.least}份`)
   line.nums = nums
-  return null
 }
 
 export function removeLines(ids: string, call: Call, carts: FoodCart[]) {
@@ -88,5 +87,4 @@ export function removeLines(ids: string, call: Call, carts: FoodCart[]) {
   store.foodLines = store.foodLines.filter(
     (line) => line.userId !== userId || !carts.includes(line.cart) || !removedIds.includes(line.id),
   )
-  return null
 }

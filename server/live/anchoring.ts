@@ -129,10 +129,7 @@ export const anchoring: Handlers = {
     return roomReply(room, store.merchants.get(room.merchantId!)!.name, call)
   },
 
-  'userlive.close'({ id }, call) {
-    closeRoom(ownRoom(call, id))
-    return null
-  },
+  'userlive.close': ({ id }, call) => closeRoom(ownRoom(call, id)),
 
   'userlive.warnning'({ id }, call) {
     const { notice, isStopped } = ownRoom(call, id)
@@ -159,7 +156,7 @@ export const anchoring: Handlers = {
 
   'userlive.add_live_room_goods'({ goods_id }, call) {
     const room = openRoomOf(call.requireUser()) ?? selectForNextRoom(call, readIds(goods_id))
-    if (!room) return null
+    if (!room) return
     const newIds = [...new Set(readIds(goods_id))].filter(
       (id) => !room.goods.some(({ goodsId }) => goodsId === id),
     )
@@ -167,21 +164,18 @@ export const anchoring: Handlers = {
     if (room.goods.length + newIds.length > MAX_GOODS) refuse(`直播间最多添加${MAX_GOODS}件商品`)
     for (const goodsId of newIds)
       room.goods.push({ id: ++store.lastId, goodsId, isShelved: true, isExplained: false })
-    return null
   },
 
   'userlive.del_live_room_goods'({ goods_id }, call) {
     const room = currentRoom(call)
     const removedIds = readIds(goods_id)
     room.goods = room.goods.filter(({ goodsId }) => !removedIds.includes(goodsId))
-    return null
   },
 
   'userlive.shelf'({ goods_id, wanted }, call) {
     const { own } = findRoomGoods(call, goods_id)
     own.isShelved = wanted ?? !own.isShelved
     own.isExplained &&= own.isShelved
-    return null
   },
 
   'userlive.explain'({ goods_id, wanted }, call) {
@@ -190,6 +184,5 @@ export const anchoring: Handlers = {
     const isExplained = wanted ?? !own.isExplained
     if (isExplained) for (const one of room.goods) one.isExplained = false
     own.isExplained = isExplained
-    return null
   },
 }

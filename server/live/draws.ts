@@ -125,12 +125,11 @@ export const draws: Handlers = {
   'live.draw_join'({ id }, call) {
     const user = call.requireUser()
     const draw = findDraw(id)
-    if (draw.joined.some(({ userId }) => userId === user.id)) return null
+    if (draw.joined.some(({ userId }) => userId === user.id)) return
     if (draw.isClosed || call.now >= endOf(draw)) refuse('活动已结束')
     const room = findRoom(draw.roomId)
     if (canFilm(user, room)) refuse('不能参加自己的活动')
     if (!isFollowed(room, user)) refuse('请先关注当前直播间')
     draw.joined.push({ userId: user.id })
-    return null
   },
 }

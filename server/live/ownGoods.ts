@@ -78,10 +78,9 @@ export const ownGoods: Handlers = {
     const { id: userId } = call.requireUser()
     const { id: goodsId } = findSellable(fields)
     const own = goodsChosenBy(userId)
-    if (own.some((one) => one.goodsId === goodsId)) return null
+    if (own.some((one) => one.goodsId === goodsId)) return
     if (own.length >= MAX_GOODS) refuse(`最多选择${MAX_GOODS}件商品`)
     store.anchorGoods.unshift({ userId, goodsId })
-    return null
   },
 
   'userlive.del_goods'({ goods_id }, call) {
@@ -90,6 +89,5 @@ export const ownGoods: Handlers = {
     store.anchorGoods = store.anchorGoods.filter(
       ({ userId, goodsId }) => userId !== id || !removedIds.includes(goodsId),
     )
-    return null
   },
 }

@@ -45,13 +45,9 @@ export const payouts: Handlers = {
     }
     if (!Object.values(entered).every(Boolean)) refuse('请填写完整信息')
     const saved = payoutAccount(user)
-    if (saved) {
-      refuseChange(saved, entered, '账户信息暂不支持修改')
-      return null
-    }
+    if (saved) return refuseChange(saved, entered, '账户信息暂不支持修改')
     store.payouts.push({ userId: user.id, ...entered })
     makePrivate(entered.front)
     makePrivate(entered.back)
-    return null
   },
 }

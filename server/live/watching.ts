@@ -76,7 +76,6 @@ export const watching: Handlers = {
 
   'live.view'({ live_id }) {
     findRoom(live_id).views++
-    return null
   },
 
   'live.likes'({ live_id, likes }, call) {
@@ -86,7 +85,6 @@ export const watching: Handlers = {
     if (!(count > 0 && count <= MAX_LIKES)) refuse('点赞太快啦')
     store.liveLikes.set(id, (store.liveLikes.get(id) ?? 0) + count)
     sendToRoom(id, { type: 'heartbeat' })
-    return null
   },
 
   'live.goods'({ live_id }, { now }) {
@@ -106,5 +104,5 @@ export const watching: Handlers = {
     })
   },
 
-  'live.click': () => null,
+  'live.click': () => {},
 }

@@ -23,6 +23,5 @@ export const complaints: Handlers = {
       refuse('举报的内容不存在')
     if (!content) refuse('请输入违规内容')
     store.complaints.push({ userId: user.id, type, targetId, content, at: now })
-    return null
   },
 }

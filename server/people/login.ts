@@ -113,7 +113,6 @@ export const login: Handlers = {
   'user.sms': (fields, call) => {
     const mobile = checkMobile(fields.mobile)
     sendCode(mobile, call)
-    return null
   },
 
   'user.smslogin': (fields, call) => {
@@ -171,7 +170,6 @@ export const login: Handlers = {
     if (user.password) await checkPassword(user, [fields.pwd, password], call, '原密码错误')
     user.password = await hashPassword(password)
     endLogins(user.id, call.token)
-    return null
   },
 
   'user.forgetpwd': async (fields, call) => {
@@ -183,7 +181,6 @@ export const login: Handlers = {
     resetPasswordAttempts(user, call)
     user.password = await hashPassword(password)
     endLogins(user.id, call.token)
-    return null
   },
 
   'user.editinfo': (fields, call) => {
@@ -198,19 +195,14 @@ export const login: Handlers = {
     if (birthday !== undefined) user.birthday = readText(birthday, 10) || '0000-00-00'
     if (nickname !== undefined) user.nickname = publicName(readText(nickname, MAX_NAME_LENGTH))
     if (picture) user.avatar = picture
-    return null
   },
 
   'user.logout': (_fields, call) => {
     call.requireUser()
     store.sessions.delete(call.token)
-    return null
   },
 
-  'user.cancellation': (_fields, call) => {
-    closeAccount(call.requireUser(), call.now)
-    return null
-  },
+  'user.cancellation': (_fields, call) => closeAccount(call.requireUser(), call.now),
 
   'channel.index': ({ id }) => ({ jump: firstPages[Number(id)] ?? '' }),
 

@@ -237,10 +237,9 @@ export const notices: Handlers = {
     if (id) {
       const alert = alertsOf(user, now).find((one) => one.id === Number(id))
       if (alert) store.noticesRead.set(alertKey(user, alert.id), { userId: user.id, at: now })
-      return null
+      return
     }
     if (!Object.values<number>(NoticeGroup).includes(Number(cate))) refuse('请求错误,请稍后重试')
     store.noticesRead.set(readKey(user, Number(cate)), { userId: user.id, at: now })
-    return null
   },
 }

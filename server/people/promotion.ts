@@ -145,7 +145,6 @@ export const promotion: Handlers = {
     if (user.invitation) refuse('您已绑定过邀请码')
     if (invitedBy(user).some(({ id }) => id === invitation.by)) refuse('不能填写您邀请的用户的邀请码')
     user.invitation = invitation
-    return null
   },
 
   'user.commission'(_fields, call) {

@@ -24,17 +24,15 @@ export const shopWindow: Handlers = {
     const { id: userId } = call.requireUser()
     const goods = store.goods.get(Number(goods_id))
     if (!goods?.onSale) refuse('商品已下架')
-    if (findRow(userId, goods.id)) return null
+    if (findRow(userId, goods.id)) return
     if (store.windowGoods.filter((row) => row.userId === userId).length >= MAX_GOODS)
       refuse(`橱窗最多展示${MAX_GOODS}件商品`)
     store.windowGoods.unshift({ userId, goodsId: goods.id, isShown: true })
-    return null
   },
 
   'shopwindow.status'({ goods_id, wanted }, call) {
     const row = findRow(call.requireUser().id, goods_id) ?? refuse('橱窗里没有这件商品')
     row.isShown = wanted ?? !row.isShown
-    return null
   },
 
   'shopwindow.del'({ goods_id }, call) {
@@ -43,6 +41,5 @@ export const shopWindow: Handlers = {
     store.windowGoods = store.windowGoods.filter(
       ({ userId, goodsId }) => userId !== id || !removedIds.includes(goodsId),
     )
-    return null
   },
 }

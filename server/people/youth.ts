@@ -25,7 +25,6 @@ export const youth: Handlers = {
       await checkGuardian(user, pass, call)
       user.youth = undefined
     }
-    return null
   },
 
   /** With the guardian's password, the user can go on watching: the minutes of today are reset. */
@@ -34,7 +33,6 @@ export const youth: Handlers = {
     if (!user.youth) refuse('青少年模式未开启')
     await checkGuardian(user, pass, call)
     if (user.youth) user.youth.minutes = 0
-    return null
   },
 
   /** Of several phones, the one with the most minutes counts. */

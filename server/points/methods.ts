@@ -152,15 +152,9 @@ export const pointMethods: Handlers = {
   },
   'v2point.detail': ({ id }, call) => pointGoods(offerOf(id), pointsUser(call), call.now),
   'v2point.exchange': ({ id, tap_id }, call) =>
-    oncePerTap(tap_id, call, () => {
-      exchangeCoupon(offerOf(id), call.requireUser(), call.now)
-      return null
-    }),
+    oncePerTap(tap_id, call, () => exchangeCoupon(offerOf(id), call.requireUser(), call.now)),
 
-  'user.appshare'(_fields, { requireUser, now }) {
-    rewardSharing(requireUser(), now)
-    return null
-  },
+  'user.appshare': (_fields, { requireUser, now }) => rewardSharing(requireUser(), now),
   'user.pointexchangelog': (page, { requireUser }) => pageOf(exchangesOf(requireUser()), page, 15),
   'user.pointexchange'({ id, memo, address_id, tap_id }, call) {
     const address = postalAddress(findAddress(call.requireUser(), address_id) ?? refuse('请添加地址'))
@@ -172,6 +166,5 @@ export const pointMethods: Handlers = {
       store.orders.some((order) => order.id === orderId && isCancelledBeforeShipping(order))
     const exchanged = oncePerTap(tap_id, call, exchange, isCancelled)
     refuseChange(exchanged.address, address, '商品已兑换，将寄往原来的地址')
-    return null
   },
 }

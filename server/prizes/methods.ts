@@ -23,7 +23,6 @@ export const prizes: Handlers = {
     const entered = postalAddress(findAddress(user, fields.address_id) ?? refuse('请填写收货信息'))
     if (prize.address) refuseChange(prize.address, entered)
     else prize.address = { ...entered, at: call.now }
-    return null
   },
 
   'user.live_draw_exchange'(fields, call) {
@@ -41,6 +40,5 @@ export const prizes: Handlers = {
     const address = formatAddress({ ...chosen, area_name: areaName(chosen.areaId) })
     if (prize.address) refuseChange(prize, { address })
     else Object.assign(prize, { address, addressAt: call.now })
-    return null
   },
 }

@@ -183,5 +183,5 @@ export const searching: Handlers = {
       { count },
     )
   },
-  'wordjump.log': () => null,
+  'wordjump.log': () => {},
 }

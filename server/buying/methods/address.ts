@@ -74,7 +74,6 @@ export const address: Handlers = {
     if (isMealForm(form)) return editMealAddress(form, call)
     const known = ownAddresses(call).find(({ id }) => id === Number(form.id)) ?? refuse('地址不存在')
     clearOtherDefaults(Object.assign(known, readForm(form)))
-    return null
   },
 
   'user.removeship': ({ id }, call) => {
@@ -82,7 +81,6 @@ export const address: Handlers = {
     const isDeleted = (one: { id: number; userId: number }) => one.id === Number(id) && one.userId === userId
     store.addresses = store.addresses.filter((one) => !isDeleted(one))
     store.mealAddresses = store.mealAddresses.filter((one) => !isDeleted(one))
-    return null
   },
 
   'user.getallname': ({ id }) => areaName(Number(id)),

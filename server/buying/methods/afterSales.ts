@@ -96,15 +96,12 @@ export const afterSales: Handlers = {
     return { list: pageOf(rows, fields).map((claim) => listedClaim(claim, call.now)) }
   },
 
-  'order.cancelaftersales': ({ aftersales_id }, call) => {
-    withdrawClaim(findClaim(call.requireUser(), aftersales_id), call.now)
-    return null
-  },
+  'order.cancelaftersales': ({ aftersales_id }, call) =>
+    withdrawClaim(findClaim(call.requireUser(), aftersales_id), call.now),
 
   'order.sendreship': ({ reship_id, logi_code, logi_no }, call) => {
     const claim = findClaim(call.requireUser(), reship_id)
     if (!couriers.some((courier) => courier.logi_code === logi_code)) refuse('请选择快递公司')
     returnGoods(claim, logi_code, readText(logi_no, 40) || refuse('请输入运单号'), call.now)
-    return null
   },
 }

@@ -79,7 +79,6 @@ export const boost: Handlers = {
 
   'helpingactivities.check_goods'({ goods_id }) {
     requireBoostOffer(goods_id)
-    return null
   },
 
   'helpingactivities.check_order'({ goods_id }, call) {
@@ -144,6 +143,5 @@ export const boost: Handlers = {
     if (!isOpenBoost(statusOf(own, call.now))) refuse('该助力已结束')
     if (unpaidOrderOf(own)) refuse('您有待支付的助力订单，请先取消订单')
     own.isCancelled = true
-    return null
   },
 }

@@ -67,7 +67,6 @@ export const cart: Handlers = {
       const isUndone = (lineId: number) => !store.cartLines.some(({ id }) => id === lineId)
       oncePerTap(fields.tap_id, call, () => addGoods(fields, call), isUndone)
     }
-    return null
   },
 
   'cart.setnums': (fields, call) => {
@@ -77,19 +76,16 @@ export const cart: Handlers = {
     // The number can be reduced even if the stock is still lower.
     if (nums > line.nums && nums > goodsOf(line.skuId).sku.stock) refuse('库存不足')
     line.nums = nums
-    return null
   },
 
   'cart.setselect': (fields, call) => {
     const ids = readIds(fields.ids)
     for (const line of ownLines(call)) if (ids.includes(line.id)) line.isSelected = Number(fields.value) === 1
-    return null
   },
 
   'cart.del': (fields, call) => {
     const { id: userId } = call.requireUser()
     const ids = readIds(fields.ids)
     store.cartLines = store.cartLines.filter((line) => line.userId !== userId || !ids.includes(line.id))
-    return null
   },
 }

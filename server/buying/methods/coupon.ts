@@ -128,7 +128,6 @@ export const coupon: Handlers = {
     const wanted = couponOf(fields.coupon_id)
     if (!wanted.isListed) refuse('该优惠券暂不可领取')
     giveCoupon(user.id, wanted, call.now)
-    return null
   },
 
   'v2coupon.getAvailableGoodsRange': (fields, call) => {

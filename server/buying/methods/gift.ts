@@ -98,6 +98,5 @@ export const gift: Handlers = {
     if (order.userId !== Number(sender_id)) refuse('礼物不存在')
     const address = findAddress(user, uship_id) ?? refuse('请添加地址')
     receiveGift(order, user, address, call.now)
-    return null
   },
 }

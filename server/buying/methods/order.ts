@@ -139,23 +139,19 @@ export const order: Handlers = {
   'order.cancel': (fields, call) => {
     const found = findOrder(call.requireUser(), fields.order_ids)
     // Cancelled already, for example by a request whose reply was lost.
-    if (found.parts[0]!.status === OrderStatus.cancelled) return null
+    if (found.parts[0]!.status === OrderStatus.cancelled) return
     if (!isUnpaid(found)) refuse('订单状态已变化，请刷新后再试')
     if (hasPayment(found)) refuse('定金已支付，订单不可取消')
     const problem = kindOf(found).whyNotCancellable?.(found)
     if (problem) refuse(problem)
     cancelOrder(found, readText(fields.reason) || '用户取消', call.now)
-    return null
   },
 
-  'order.confirm': (fields, call) => {
-    receive(findPart(call.requireUser(), fields.order_id, fields.merchant_id).part, call.now)
-    return null
-  },
+  'order.confirm': (fields, call) =>
+    receive(findPart(call.requireUser(), fields.order_id, fields.merchant_id).part, call.now),
 
   'order.extendreceive': (fields, call) => {
     extendReceipt(findPart(call.requireUser(), fields.order_id, fields.merchant_id).part)
-    return null
   },
 
   'order.del': (fields, call) => {
@@ -169,7 +165,6 @@ export const order: Handlers = {
       refuse('还有未使用的卡密，暂不可删除')
     const deleted = part.status === OrderStatus.cancelled ? found.parts : [part]
     for (const one of deleted) one.isDeleted = true
-    return null
   },
 
   'order.queryverify': (fields, call) => {
@@ -189,12 +184,11 @@ export const order: Handlers = {
     const comments = readEvaluations(part, fields, user, call.now)
     // Evaluated already, for example by a request whose reply was lost.
     if (part.status === OrderStatus.evaluated && comments.every((one) => isPublished(one, part.changedAt)))
-      return null
+      return
     if (!canEvaluate(evaluated, part, call.now)) refuse('该订单暂不可评价')
     store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
     movePoints(user, sum(comments.map(evaluationPoints)), 'comment', `评价“${part.lines[0]!.name}”`, call.now)
     part.receivedAt = part.changedAt
     changeStatus(part, OrderStatus.evaluated, call.now)
-    return null
   },
 }

@@ -148,16 +148,14 @@ export const vouchers: Handlers = {
     const isRevoked = (useId: number) =>
       part.goods.store!.uses.some((use) => use.id === useId && use.isRevoked)
     oncePerTap(fields.tap_id, call, handOver, isRevoked)
-    return null
   },
   'order.cancelverify'({ verify_log_id }, call) {
     const found = collectionsBy(requireClerk(call)).find(({ use }) => use.id === Number(verify_log_id))
     const { part, use } = found ?? refuse('核验记录不存在')
     // Undone already, for example by a request whose reply was lost.
-    if (use.isRevoked) return null
+    if (use.isRevoked) return
     if (!isRevocable(part, use)) refuse('该订单已完成或正在售后，不能撤回')
     undoCollection(part, use, call.now)
-    return null
   },
 
   'order.verifyorderlist'({ verify_status, ...page }, { requireUser }) {
