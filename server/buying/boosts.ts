@@ -1,4 +1,4 @@
-import { NoticeGroup, OrderStatus } from '../../src/contract/codes'
+import { OrderStatus } from '../../src/contract/codes'
 import { BoostStatus } from '../../src/contract/helpingactivities'
 import { isOpenBoost } from '../../src/domain/boost'
 import { refuse } from '../call'
@@ -80,7 +80,6 @@ export function helpBoost(boost: Boost, user: User, now: number) {
   boost.helpers.push({ userId: user.id, avatar: user.avatar, isNew })
   if (statusOf(boost, now) === BoostStatus.complete)
     notify(boost.userId, {
-      group: NoticeGroup.system,
       code: 'boost_complete',
       title: '助力成功',
       content: `“${shortName(store.goods.get(boost.goodsId)!)}”的助力人数已满，请尽快支付，售完即止`,

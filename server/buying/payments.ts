@@ -1,5 +1,4 @@
 import { randomInt } from 'node:crypto'
-import { NoticeGroup } from '../../src/contract/codes'
 import { refuse } from '../call'
 import { notify } from '../people/notify'
 import { saveBeforeReply } from '../snapshot'
@@ -33,7 +32,6 @@ function refundPayment(payment: Payment, order: Order, now: number) {
   saveBeforeReply()
   const reason = nextDue(order) ? '金额有变化' : order.paidAt ? '已支付过' : '已关闭'
   notify(order.userId, {
-    group: NoticeGroup.system,
     code: 'refund_success',
     title: '订单退款提醒',
     content: `“${linesOf(order)[0]!.name}”的订单${reason}，您刚付的 ${payment.amount / 100} 元已原路退回`,

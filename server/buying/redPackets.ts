@@ -1,3 +1,4 @@
+import { sum } from '../../src/domain/money'
 import { expiringEntries, refundExpiry, spend, type Spent } from '../expiry'
 import { findUser, store, type User } from '../store'
 import type { Order, RedPacketEntry } from './records'
@@ -34,11 +35,13 @@ export function returnRedPacket(order: Order, amount: number, remark: string, no
   }
 }
 
-export const amountExpiringBy = ({ id }: User, by: number) =>
-  expiringEntries(store.redPacketEntries, (one) => one.userId === id && one.lasting.until <= by).reduce(
-    (sum, { lasting }) => sum + lasting.left,
-    0,
+export function amountExpiringBy({ id }: User, by: number) {
+  const expiring = expiringEntries(
+    store.redPacketEntries,
+    (one) => one.userId === id && one.lasting.until <= by,
   )
+  return sum(expiring.map(({ lasting }) => lasting.left))
+}
 
 export function expireRedPackets(now: number) {
   for (const { userId, lasting } of expiringEntries(

@@ -11,6 +11,7 @@ import { readText } from '../buying/input'
 import { courierName, prizeParcel } from '../buying/logistics'
 import { changeRedPacket } from '../buying/redPackets'
 import { areaName } from '../buying/regions'
+import { goodsOf } from '../buying/terms'
 import { refuse, type Call, type Handlers } from '../call'
 import { latestFirst, pageOf } from '../paging'
 import { refuseChange } from '../refuseChange'
@@ -48,8 +49,8 @@ function findCard(code: string): FoundCard | undefined {
 }
 
 function wonGoods(skuId: number, nums: number): Redemption['goods'] {
-  const sku = store.skus.get(skuId)!
-  const { id, merchantId, name } = store.goods.get(sku.goodsId)!
+  const { sku, goods } = goodsOf(skuId)
+  const { id, merchantId, name } = goods
   return { id, merchantId, name, image: sku.image, price: sku.price, spec: sku.specs.join(' '), nums }
 }
 

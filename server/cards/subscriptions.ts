@@ -10,10 +10,11 @@ import { placeOrder } from '../buying/orders'
 import { markPaid } from '../buying/payments'
 import { NEW_LINE, type OrderLine } from '../buying/records'
 import { areaName } from '../buying/regions'
+import { goodsOf } from '../buying/terms'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { refuseChange } from '../refuseChange'
-import { findUser, store, type Goods } from '../store'
+import { findUser, store } from '../store'
 import { checkPassword } from './keys'
 import type { Subscription } from './records'
 
@@ -27,10 +28,7 @@ const cardGoods = (goodsId: number) => {
 
 /** The goods of each delivery. */
 const contentsOf = (goodsId: number) =>
-  cardGoods(goodsId).contents.map(([skuId, nums]) => {
-    const sku = store.skus.get(skuId)!
-    return { sku, goods: store.goods.get(sku.goodsId)!, nums }
-  })
+  cardGoods(goodsId).contents.map(([skuId, nums]) => ({ ...goodsOf(skuId), nums }))
 
 const infoOf = (goodsId: number) => {
   const { name, rounds } = cardGoods(goodsId)
@@ -61,15 +59,7 @@ export function dueAt({ firstDay, roundDay }: Pick<Subscription, 'firstDay' | 'r
   return inMonth(isSoon ? n + 1 : n) / 1000
 }
 
-function lineOf({
-  sku,
-  goods,
-  nums,
-}: {
-  sku: Goods['skus'][number]
-  goods: Goods
-  nums: number
-}): Omit<OrderLine, 'id'> {
+function lineOf({ sku, goods, nums }: ReturnType<typeof contentsOf>[number]): Omit<OrderLine, 'id'> {
   return {
     skuId: sku.id,
     goodsId: goods.id,

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { FastifyInstance } from 'fastify'
 import type { DrawnFilm } from '../../src/contract/video'
+import { sum } from '../../src/domain/money'
 import { filmPicture } from './pictures'
 import { isShow, showFilm } from '../live/shows'
 import { addOrigins, originOf } from '../network'
@@ -48,7 +49,7 @@ function soundOf(name: Name) {
   const known = sounds.get(name)
   if (known) return known
   const { mood, shots } = filmOf(name)
-  const seconds = shots.reduce((sum, shot) => sum + shot.seconds, 0)
+  const seconds = sum(shots.map((shot) => shot.seconds))
   const sound = createMusic(mood, seconds, Object.keys({ ...films, ...shows }).indexOf(name) + 1)
   const made = { sound, tag: `"${createHash('sha256').update(sound).digest('base64url')}"` }
   sounds.set(name, made)

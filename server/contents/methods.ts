@@ -2,6 +2,7 @@ import { AuthorType, ContentType, MarkType } from '../../src/contract/codes'
 import type { DiscoverEntry, LiveEntry } from '../../src/contract/discover'
 import type { ListedRoom } from '../../src/contract/live'
 import type { AuthorProfile } from '../../src/contract/video'
+import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { readText } from '../buying/input'
 import { refuse, Reply, type Call, type Handlers } from '../call'
@@ -50,7 +51,7 @@ const filmsOfShop = (id: number, call: Call) =>
     (one, other) => Number(other.isPinned ?? false) - Number(one.isPinned ?? false),
   )
 
-const likesOf = (contents: Content[]) => contents.reduce((sum, { likes }) => sum + likes, 0)
+const likesOf = (contents: Content[]) => sum(contents.map(({ likes }) => likes))
 
 /** The current live stream of a shop, or the next one, if there is any: a week after the last recording. */
 function nextLiveStream(id: number, now: number): AuthorProfile['live_room'] {

@@ -1,4 +1,4 @@
-import type { FoodOrderRequest, OrderedMeal } from '../../src/contract/foodsorder'
+import type { FoodOrderRequest } from '../../src/contract/foodsorder'
 import type { UserCoupon } from '../../src/contract/v2coupon'
 import { mealCoupons, type DishShop, type MealChoice } from '../../src/domain/coupon/meal'
 import { scopeOf } from '../../src/domain/coupon/scope'
@@ -11,15 +11,7 @@ import { readIds } from '../buying/input'
 import { lineAmount } from '../buying/orders'
 import { refuse } from '../call'
 import type { ChosenDish } from './choices'
-import type { DraftLine } from './lines'
-import type { Restaurant } from './records'
-
-interface Draft {
-  restaurant: Restaurant
-  orderedMeal: OrderedMeal
-  lines: DraftLine[]
-  chosen: ChosenDish[]
-}
+import type { MealDraft } from './lines'
 
 const UNUSABLE = '优惠券不可用，请重新选择'
 
@@ -34,7 +26,7 @@ const findCoupon = (ids: unknown, own: UserCoupon[]) => {
  * Subtracts the chosen coupons from the lines, by the same rules as the page where they were chosen. Returns their ids.
  */
 export function applyCoupons(
-  drafts: Draft[],
+  drafts: MealDraft[],
   request: FoodOrderRequest,
   way: DiningOption,
   buyer: Buyer,

@@ -6,9 +6,18 @@ import { readEntries } from '../buying/input'
 import { NEW_LINE, type OrderLine } from '../buying/records'
 import { refuse } from '../call'
 import { checkNums, readChoice, type ChosenDish } from './choices'
+import type { Restaurant } from './records'
 import { foodStore, choiceText, dishPrice, restaurantOf } from './wire'
 
 export type DraftLine = Omit<OrderLine, 'id'>
+
+/** What is ordered from one restaurant. `lines` and `chosen` are in the same order. */
+export interface MealDraft {
+  restaurant: Restaurant
+  orderedMeal: OrderedMeal
+  lines: DraftLine[]
+  chosen: ChosenDish[]
+}
 
 const MAX_LINES = 100
 

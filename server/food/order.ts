@@ -15,19 +15,15 @@ import { refuse } from '../call'
 import { planRoute } from '../directions'
 import { store } from '../store'
 import { day } from '../time'
-import { readDiningOption, type ChosenDish } from './choices'
+import { readDiningOption } from './choices'
 import { applyCoupons } from './discounts'
-import { readLines, type DraftLine } from './lines'
-import type { Meal, Restaurant } from './records'
+import { readLines, type MealDraft } from './lines'
+import type { Meal } from './records'
 import { orderAtTable } from './tables'
 import { checkTarget, readTarget, type DeliveryTarget } from './targets'
 import { foodStore } from './wire'
 
-interface Draft {
-  restaurant: Restaurant
-  orderedMeal: OrderedMeal
-  lines: DraftLine[]
-  chosen: ChosenDish[]
+interface Draft extends MealDraft {
   target: DeliveryTarget | null
 }
 

@@ -8,6 +8,9 @@ import { store, type User } from '../store'
 /** Seconds until the kitchen accepts dishes for a table that pays at the end. */
 const ACCEPT_DELAY = 15
 
+/** Whether the table pays at the end: its order has no deadline. */
+export const isPaidAtEnd = ({ dues }: Order) => !dues[0]!.until
+
 /** The user's unpaid order at a table that pays at the end. Other users cannot see it, even if they know the table. */
 export function orderAtTable(user: User | null, merchantId: number, table: string): Order | undefined {
   return store.orders.find(
@@ -15,7 +18,7 @@ export function orderAtTable(user: User | null, merchantId: number, table: strin
       order.type === OrderType.food &&
       order.userId === user?.id &&
       isUnpaid(order) &&
-      order.dues[0]!.until === 0 &&
+      isPaidAtEnd(order) &&
       order.parts[0]!.merchantId === merchantId &&
       Boolean(table) &&
       order.parts[0]!.meal!.table === table,

@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { sum } from '../../src/domain/money'
 import type { OrderPart } from '../buying/records'
 import { givePrize } from '../prizes/prizes'
 import { store, type User } from '../store'
@@ -68,7 +69,7 @@ function drawPlace(lottery: Lottery, now: number) {
   const { lotteryPlace } = store.settings
   if (lottery.awards[lotteryPlace - 1]) return lotteryPlace
   const awards = currentOdds(lottery, now)
-  return placeOfLot(awards, randomInt(awards.reduce((sum, { odds }) => sum + odds, 0)))
+  return placeOfLot(awards, randomInt(sum(awards.map(({ odds }) => odds))))
 }
 
 /** The caller has to check that the user has a draw left. */

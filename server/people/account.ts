@@ -1,4 +1,4 @@
-import { toYuan } from '../../src/domain/money'
+import { sum, toYuan } from '../../src/domain/money'
 import type { UserInfo } from '../../src/contract/user'
 import { banFields } from '../contents/bans'
 import { heldCouponsOf, isUsable } from '../buying/coupons'
@@ -35,7 +35,7 @@ function userRecord(user: User, now: number): UserInfo {
     fans: countFollowers(user),
     concerned: countFollowed(user),
     works: works.length,
-    works_likes: works.reduce((sum, { likes }) => sum + likes, 0),
+    works_likes: sum(works.map(({ likes }) => likes)),
     verify_user: Boolean(user.clerkOf?.length),
     ...realNameFields(user, now),
     live_room_id: user.liveRoomId ?? 0,

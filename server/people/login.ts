@@ -1,5 +1,4 @@
 import { randomBytes, randomUUID } from 'node:crypto'
-import { NoticeGroup } from '../../src/contract/codes'
 import { MAX_NAME_LENGTH } from '../../src/domain/characters'
 import { publicName } from '../../src/domain/text'
 import { dateStrToTimestamp } from '../../src/domain/time'
@@ -61,7 +60,6 @@ export function register(mobile: string, now: number, identity?: Identity, invit
   changeRedPacket(user, WELCOME_RED_PACKET, '新人红包', now)
   if (!user.invitation)
     notify(id, {
-      group: NoticeGroup.system,
       code: 'invitation',
       title: '有朋友的邀请码吗？',
       content: '填写邀请码，您下单后朋友可以获得推广收益',

@@ -1,5 +1,4 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { NoticeGroup } from '../../src/contract/codes'
 import { findUser, store, type User } from '../store'
 import { DAY } from '../time'
 import { notify } from './notify'
@@ -18,7 +17,6 @@ export function signIn(user: User, now: number, token = newToken()) {
   if (user.givenUpAt) {
     delete user.givenUpAt
     notify(user.id, {
-      group: NoticeGroup.system,
       code: 'account_kept',
       title: '账号已恢复使用',
       content: '您已重新登录，之前的注销申请已取消。',

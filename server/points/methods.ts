@@ -11,6 +11,7 @@ import { oncePerTap } from '../buying/oncePerTap'
 import { canEvaluate, planFromRequest } from '../buying/kinds'
 import { isCancelledBeforeShipping } from '../buying/orders'
 import { submitPurchase } from '../buying/purchase'
+import { goodsOf } from '../buying/terms'
 import { refuse, Reply, type Call, type Handlers } from '../call'
 import { findAlert } from '../people/notices'
 import { latestFirst, pageOf } from '../paging'
@@ -75,7 +76,7 @@ function exchangesOf({ id: userId }: User): ExchangeRecord[] {
 /** Orders goods that cost only points, and returns the id of the order. */
 function exchangeGoods(offer: PointOffer, memo: string, uship_id: number, { requireUser, now }: Call) {
   if (!offer.skuId || offer.pay) return refuse('请前往积分中心兑换该商品')
-  const { merchantId } = store.goods.get(store.skus.get(offer.skuId)!.goodsId)!
+  const { merchantId } = goodsOf(offer.skuId).goods
   const product = { product_id: offer.skuId, nums: 1, ship_method: deliveryMethodOf(offer) }
   const request = {
     is_use_red_pck: 0 as const,

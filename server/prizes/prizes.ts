@@ -1,4 +1,3 @@
-import { NoticeGroup } from '../../src/contract/codes'
 import type { LivePrize, Prize as WirePrize } from '../../src/contract/user'
 import { timeToDate } from '../../src/domain/time'
 import { addHeldCoupon, givenCoupon } from '../buying/coupons'
@@ -44,7 +43,6 @@ export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantI
   })
   // The winner may have left the room before the draw.
   notify(userId, {
-    group: NoticeGroup.system,
     code: 'draw_won',
     title: '中奖提醒',
     content: `您在“${title}”的抽奖中中奖了，请填写收货地址`,

@@ -1,6 +1,7 @@
 import { ContentType } from '../../src/contract/codes'
 import type * as Wire from '../../src/contract/goods'
 import type { FeedGoods } from '../../src/contract/v4homepage'
+import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { sized } from '../pictures/addresses'
 import type { MenuDish } from '../food/records'
@@ -26,7 +27,7 @@ const AMPLE_STOCK = 100
 const labelsOf = ({ labelIds }: Goods): Wire.GoodsLabel[] =>
   labelIds.map((id) => store.labels.get(id)!).map(({ id, name, style }) => ({ id, name, style }))
 
-const stockOf = (goods: Goods) => goods.skus.reduce((sum, { stock }) => sum + stock, 0)
+const stockOf = (goods: Goods) => sum(goods.skus.map(({ stock }) => stock))
 
 function storeRecord({ id, name, address, coordinate, hours }: PickupStore): Wire.PickupStore {
   return { id, store_name: name, address, coordinate, work_info: JSON.stringify(hours) }

@@ -1,4 +1,3 @@
-import { NoticeGroup } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
 import { notify } from '../people/notify'
 import { runningSeckill } from '../prices'
@@ -20,7 +19,7 @@ export function remindOfSales(now: number) {
       content: `您设置提醒的“${shortName(goods)}”开抢了，数量有限，先到先得`,
       jump: `/pages/shangpin/shangpin_details?id=${id}`,
     }
-    notify(Number(user), { ...notice, group: NoticeGroup.system, code: 'sale_begins', at: now })
+    notify(Number(user), { ...notice, code: 'sale_begins', at: now })
     pushTo(Number(user), notice)
   }
 }

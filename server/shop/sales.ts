@@ -1,4 +1,5 @@
 import type { SaleGoods } from '../../src/contract/group'
+import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Call, type Handlers } from '../call'
 import { sized } from '../pictures/addresses'
@@ -45,7 +46,7 @@ function saleGoods(goods: Goods, date: string, { user, now }: Call): SaleGoods {
   const saleSkus = goods.skus.filter(({ kill }) => kill)
   // The SKU that the page of the item opens with, if it is in the sale.
   const { price, kill } = saleSkus.find((sku) => sku === mainSku(goods, now)) ?? saleSkus[0]!
-  const left = saleSkus.reduce((sum, sku) => sum + saleStock(sku), 0)
+  const left = sum(saleSkus.map(saleStock))
   return {
     id: goods.id,
     goods_id: goods.id,

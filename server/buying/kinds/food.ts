@@ -5,6 +5,7 @@ import { labelOf } from '../../../src/domain/food/diningOptions'
 import { sum, toYuan } from '../../../src/domain/money'
 import { toMealRequest } from '../../food/firstGeneration'
 import { planMeal } from '../../food/order'
+import { isPaidAtEnd } from '../../food/tables'
 import { foodStore, mealPoint, restaurantOf } from '../../food/wire'
 import { store } from '../../store'
 import { readEntries } from '../input'
@@ -94,14 +95,12 @@ export const food: OrderKind = {
       store: foodStore(restaurantOf(meal?.merchant_id), now),
     }
   },
-  whyNotCancellable: ({ dues }) =>
-    dues.some(({ until }) => !until) ? '菜品已下单，如需取消请联系服务员' : '',
+  whyNotCancellable: (order) => (isPaidAtEnd(order) ? '菜品已下单，如需取消请联系服务员' : ''),
   afterPayment(order, now) {
-    const isPaidAtEnd = order.dues.some(({ until }) => !until)
     for (const part of order.parts) {
       // A delivery is prepared after its payment, so it arrives later.
       if (part.meal!.until) part.meal!.until += now - order.at
-      changeStatus(part, isPaidAtEnd ? done : preparing, now)
+      changeStatus(part, isPaidAtEnd(order) ? done : preparing, now)
     }
   },
   advance(order, now) {

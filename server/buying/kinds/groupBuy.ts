@@ -1,4 +1,4 @@
-import { NoticeGroup, OrderStatus } from '../../../src/contract/codes'
+import { OrderStatus } from '../../../src/contract/codes'
 import { parseRecord } from '../../../src/domain/json'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
@@ -74,7 +74,6 @@ const kind = goodsKind({
       if (part.status !== OrderStatus.toShip) continue
       closePart(order, part, now)
       notify(order.userId, {
-        group: NoticeGroup.system,
         code: 'refund_success',
         title: '订单退款提醒',
         content: `“${shortName(store.goods.get(part.lines[0]!.goodsId)!)}”没有拼成，${partAmount(part) / 100} 元已原路退回`,
@@ -139,7 +138,6 @@ function joinTeam(order: Order, now: number) {
   for (const { userId } of isFull ? members : [])
     if (userId)
       notify(userId, {
-        group: NoticeGroup.system,
         code: 'team_full',
         title: '拼团成功',
         content: `“${shortName(goods)}”人齐了，商家正在备货`,
