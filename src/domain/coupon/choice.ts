@@ -5,8 +5,8 @@ import {
   couponsOfShop,
   replacePlatformCoupons,
   shareCategory,
+  type Choices,
   type CouponChoice,
-  type Stack,
   type StackLine,
   type StackShop,
   type UsableCoupon,
@@ -50,7 +50,7 @@ export function isSameChoice(one: CouponChoice, other: CouponChoice) {
  */
 export function platformBeside(
   shops: CouponChoice[],
-  before: Pick<Stack, 'shops' | 'platform'>,
+  before: Choices,
   lines: StackLine[],
   platformCoupons: UsableCoupon[],
 ): CouponChoice {

@@ -36,12 +36,16 @@ export interface CouponChoice {
   coupons: UsableCoupon[]
 }
 
-export interface Stack {
-  shopCoupons: UsableCoupon[]
-  platformCoupons: UsableCoupon[]
+export interface Choices {
   /** The choice for each shop, in the order of the shops. */
   shops: CouponChoice[]
   platform: CouponChoice
+}
+
+/** The usable coupons, with the best choices. */
+export interface Stack extends Choices {
+  shopCoupons: UsableCoupon[]
+  platformCoupons: UsableCoupon[]
 }
 
 export const noCoupons = (): CouponChoice => ({ amount: 0, coupons: [] })
@@ -54,11 +58,7 @@ export const choiceOf = (coupons: UsableCoupon[]): CouponChoice => ({
 export const lineAmount = (line: StackLine): Cents => toCents(line.products.price) * Number(line.nums)
 
 /** The choice of these coupons, by the ids of their records. */
-export function chooseByIds(
-  stack: Stack,
-  shops: StackShop[],
-  ids: number[],
-): Pick<Stack, 'shops' | 'platform'> {
+export function chooseByIds(stack: Stack, shops: StackShop[], ids: number[]): Choices {
   const chosen = (coupons: UsableCoupon[]) =>
     choiceOf(coupons.filter(({ record }) => ids.includes(record.id)))
   return {
@@ -94,7 +94,7 @@ function bestTogether(
   shops: StackShop[],
   shopCoupons: UsableCoupon[],
   platformCoupons: UsableCoupon[],
-): Pick<Stack, 'shops' | 'platform'> {
+): Choices {
   const lines = shops.flatMap((shop) => shop.children)
   const choices = shops.map((shop) => bestForShop(shop, shopCoupons))
   const best = bestForPlatform(platformCoupons)
@@ -109,8 +109,7 @@ function bestTogether(
   return savingOf(other) > savingOf(stack) ? other : stack
 }
 
-const savingOf = ({ shops, platform }: Pick<Stack, 'shops' | 'platform'>) =>
-  platform.amount + sum(shops.map(({ amount }) => amount))
+const savingOf = ({ shops, platform }: Choices) => platform.amount + sum(shops.map(({ amount }) => amount))
 
 /**
  * Coupons whose threshold is reached by the lines in their scope, not counting add-ons. These lines must also cost more

@@ -1,10 +1,9 @@
 import { markRaw } from 'vue'
 import type { UserCoupon } from '@/contract/v2coupon'
 import type { ShopNode } from '@/domain/cart/shopTree'
-import { chooseByIds, noCoupons, stackCoupons, type Stack } from '@/domain/coupon/stacking'
+import { chooseByIds, noCoupons, stackCoupons, type Choices, type Stack } from '@/domain/coupon/stacking'
 import type { OrderRow } from '@/domain/order/orderList'
 import { toast } from '@/kit/ui'
-import type { Choices } from './coupon-choice.vue'
 
 const NO_STACK: Stack = markRaw({ shopCoupons: [], platformCoupons: [], shops: [], platform: noCoupons() })
 
