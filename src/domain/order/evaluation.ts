@@ -38,6 +38,13 @@ export const stayScores = () => ({
   score_environment: 0,
   score_facilities: 0,
 })
+/** Names of the scores for a stay. */
+export const stayAspects: [name: string, field: keyof ReturnType<typeof stayScores>][] = [
+  ['卫生', 'score_clean'],
+  ['服务', 'score_service'],
+  ['环境', 'score_environment'],
+  ['设施', 'score_facilities'],
+]
 
 const MAX_SCORE = 5
 
