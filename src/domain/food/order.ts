@@ -71,6 +71,13 @@ export function directPurchaseLine(dish: DishDetails, choice: DishChoice): FoodO
   }
 }
 
+/** The dish of a line in the form that placed orders have. */
+export const toPlacedDish = ({ $product }: FoodOrderLine) => ({
+  ...$product,
+  image_url: $product.image_path,
+  addon: $product.addon_name,
+})
+
 /**
  * `shown`: dishes available for this dining option. `hidden`: for dine-in and takeaway, dishes that are available for
  * the other of the two instead.
