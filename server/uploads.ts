@@ -157,11 +157,11 @@ async function saveFile(
   try {
     await pipeline(content, limitToFreeSpace, createWriteStream(temporaryPath))
     if (!hasSpace) refuse('服务器空间不足，请稍后再试')
-    const { type, size, ...sent } = describeFile()
-    const problem = findUploadProblem({ type, size, ...sent }, userId)
+    const file = describeFile()
+    const problem = findUploadProblem(file, userId)
     if (problem) refuse(problem)
     renameSync(temporaryPath, path)
-    store.uploads.set(id, { userId, type, size })
+    store.uploads.set(id, { userId, type: file.type, size: file.size })
   } catch (error) {
     rmSync(temporaryPath, { force: true })
     // Refusals and errors of the file system, such as a full disk, are passed on. All others are caused by the request

@@ -4,7 +4,7 @@ import type { Follower } from '../../src/contract/user'
 import type { FollowedWork } from '../../src/contract/video'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
-import { countFollowers, isMarked, latestMarks } from '../people/marked'
+import { countFollowers, isFollow, isMarked, latestMarks } from '../people/marked'
 import { findUser, store, type Mark, type NoticeRecord, type User } from '../store'
 import type { Content } from './records'
 import { authorOf, isPublic, liveRoomOfShop, liveRoomOfUser, wireContent } from './wire'
@@ -42,8 +42,6 @@ function shopRow(id: number, { user }: Call): Follower | [] {
     collection_status: isMarked(user, MarkType.shop, id) ? 1 : 0,
   }
 }
-
-const isFollow = ({ type }: Mark) => type === MarkType.person || type === MarkType.shop
 
 /** Users and shops that a user follows, the latest first. */
 const followedBy = (id: number) =>

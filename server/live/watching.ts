@@ -15,10 +15,10 @@ import { explainedGoodsId } from './shows'
 /** Maximum number of likes in one request, about twice the maximum that the app sends. */
 const MAX_LIKES = 200
 
-const isOfShop = ({ merchantId }: LiveRoom) => merchantId !== undefined
-
 export function isFollowed(room: LiveRoom, user: User | null) {
-  return isMarked(user, isOfShop(room) ? MarkType.shop : MarkType.person, room.merchantId ?? room.userId)
+  return room.merchantId === undefined
+    ? isMarked(user, MarkType.person, room.userId)
+    : isMarked(user, MarkType.shop, room.merchantId)
 }
 
 const liveAddress = ({ id, show }: LiveRoom, origin: string) =>

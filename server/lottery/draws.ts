@@ -15,8 +15,8 @@ export const datesOf = ({ from, until }: Lottery, now: number) => ({
 
 export const isRunning = ({ from, until }: Lottery) => from <= 0 && until >= 0
 
-const CANCELLED_STATUSES: number[] = [OrderStatus.cancelled, OrderStatus.closed]
-const isCancelled = ({ status }: OrderPart) => CANCELLED_STATUSES.includes(status)
+const isCancelled = ({ status }: OrderPart) =>
+  status === OrderStatus.cancelled || status === OrderStatus.closed
 
 const ofToday = <Row extends { at: number }>(rows: Row[], now: number) =>
   rows.filter(({ at }) => at >= day(now, 0))

@@ -9,11 +9,12 @@ export function isMarked(user: User | null, type: number, targetId: number, mark
 
 export const countFollowers = ({ id }: User) =>
   store.favourites.filter((mark) => mark.type === MarkType.person && mark.targetId === id).length
+
+export const isFollow = ({ type }: Mark) => type === MarkType.person || type === MarkType.shop
+
 /** Counts the users and shops that a user follows. */
 export const countFollowed = ({ id }: User) =>
-  store.favourites.filter(
-    (mark) => mark.userId === id && (mark.type === MarkType.person || mark.type === MarkType.shop),
-  ).length
+  store.favourites.filter((mark) => mark.userId === id && isFollow(mark)).length
 
 export const isSameMark = (a: Mark) => (b: Mark) =>
   a.userId === b.userId && a.type === b.type && a.targetId === b.targetId

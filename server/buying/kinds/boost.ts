@@ -1,3 +1,4 @@
+import { BoostStatus } from '../../../src/contract/helpingactivities'
 import { refuse } from '../../call'
 import { findOpenBoost, statusOf, unpaidOrderOf } from '../boosts'
 import { store, type Goods } from '../../store'
@@ -10,9 +11,10 @@ function findCompleteBoost(goods: Goods, { user, now, replaces }: OrderInput) {
   const boost =
     findOpenBoost(user, goods.id, now) ??
     store.boosts.findLast((one) => one.userId === user.id && one.goodsId === goods.id)
-  if (boost && statusOf(boost, now) === 3)
+  const status = boost && statusOf(boost, now)
+  if (boost && status === BoostStatus.bought)
     refuse('您已用助力价购买过该商品，请在我的订单中查看', null, { placed_order_id: boost.orderId })
-  if (!boost || statusOf(boost, now) !== 2) return refuse('好友助力还未完成，暂不能以助力价购买')
+  if (!boost || status !== BoostStatus.complete) return refuse('好友助力还未完成，暂不能以助力价购买')
   const order = unpaidOrderOf(boost)
   if (order && order !== replaces)
     refuse('您已提交过助力订单，请前往支付', null, { placed_order_id: order.id })
