@@ -13,7 +13,6 @@ import ModelStyle23 from './model-style23.vue'
 import ModelStyle24 from './model-style24.vue'
 import ModelStyle25 from './model-style25.vue'
 import ModelStyle26 from './model-style26.vue'
-import ModelStyle27 from './model-style27.vue'
 import ModelStyle29 from './model-style29.vue'
 import ModelStyle30 from './model-style30.vue'
 import type { FurtherStyles } from './styles'
@@ -35,7 +34,7 @@ export const furtherStyles: FurtherStyles = {
   24: ModelStyle24,
   25: ModelStyle25,
   26: ModelStyle26,
-  27: ModelStyle27,
+  27: ModelStyle22,
   29: ModelStyle29,
   30: ModelStyle30,
 }
