@@ -6,6 +6,7 @@ import { completePayment } from './buying/payments'
 import { Refusal, type Call } from './call'
 import { filmRoutes } from './contents/drawnFilms'
 import { handlers } from './methods'
+import { allowOrigin } from './network'
 import { resetStore, store } from './store'
 import { thisSecond } from './time'
 
@@ -96,6 +97,15 @@ it('every reply contains the time, also for an unknown method such as "construct
   expect(await ask('user.getsetting')).toMatchObject({ status: true, now })
   expect(await ask('user.info')).toMatchObject({ status: false, now, data: 14007 })
   expect(await ask('constructor')).toMatchObject({ status: false, now })
+})
+
+it('lets an app with another origin send requests', async () => {
+  const server = Fastify()
+  allowOrigin(server, 'https://app.example')
+  apiRoutes(server)
+  const reply = await server.inject({ method: 'OPTIONS', url: '/api' })
+  expect(reply.statusCode).toBe(204)
+  expect(reply.headers['access-control-allow-origin']).toBe('https://app.example')
 })
 
 it.each([

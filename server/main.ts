@@ -59,7 +59,13 @@ if (!isDev && !existsSync(folder('dist')))
 
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit())
 const { startServer } = await import('./server')
-await startServer({ port, host, app: isDev ? 'source' : folder('dist'), data: database })
+await startServer({
+  port,
+  host,
+  app: isDev ? 'source' : folder('dist'),
+  appOrigin: process.env.APP_ORIGIN,
+  data: database,
+})
 
 console.info(
   `澜禾汇  ${addressesOf(host)

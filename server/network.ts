@@ -1,7 +1,7 @@
 import { once } from 'node:events'
 import { createServer } from 'node:net'
 import { networkInterfaces } from 'node:os'
-import type { FastifyRequest } from 'fastify'
+import type { FastifyInstance, FastifyRequest } from 'fastify'
 
 export const isLocal = (host: string) => ['127.0.0.1', '::1', 'localhost'].includes(host)
 
@@ -20,6 +20,18 @@ export async function findPortProblem(port: number, host: string) {
 
 /** Origin under which the client reached the server. */
 export const originOf = ({ protocol, host }: FastifyRequest) => `${protocol}://${host}`
+
+/** Lets the app send requests from another origin. */
+export function allowOrigin(server: FastifyInstance, origin: string) {
+  server.addHook('onRequest', async ({ method }, reply) => {
+    reply.headers({
+      'Access-Control-Allow-Origin': origin,
+      'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
+      'Access-Control-Allow-Headers': 'Content-Type, v, app_version, platform',
+    })
+    if (method === 'OPTIONS') return reply.code(204).send()
+  })
+}
 
 /** Origin of the H5 site that belongs to an app origin: it uses the next port. */
 export function h5OriginOf(origin: string) {

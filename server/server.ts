@@ -10,7 +10,7 @@ import { directionRoutes } from './directions'
 import { fileRoutes } from './files'
 import { h5Site } from './h5/site'
 import { recoverRooms } from './live/rooms'
-import { isLocal } from './network'
+import { allowOrigin, isLocal } from './network'
 import { pictureRoutes } from './pictures'
 import { seedPast } from './past'
 import { remindOfSales } from './shop/reminders'
@@ -25,14 +25,17 @@ export interface ServerOptions {
   host: string
   /** Folder of the built app, or "source" to serve the sources and follow their changes. */
   app: string
+  /** Another origin from which the app may send requests. */
+  appOrigin?: string
   /** Database for user data. Without it, they are lost when the server stops. */
   data?: Database
 }
 
 /** Starts the whole server: the API, uploads, pictures, sockets and the app on `port`, the H5 site on the next port. */
-export async function startServer({ port, host, app, data }: ServerOptions) {
+export async function startServer({ port, host, app, appOrigin, data }: ServerOptions) {
   const isDev = app === 'source'
   const server = Fastify({ logger: { level: 'error' }, routerOptions: { maxParamLength: 500 } })
+  if (appOrigin) allowOrigin(server, appOrigin)
   await fileRoutes(server, isDev ? undefined : app)
   await uploadRoutes(server)
   apiRoutes(server)
