@@ -12,6 +12,7 @@ import {
   ClaimStatus,
   isOpenOrDone,
   isSameLine,
+  type CartLine,
   type Due,
   type HeldCoupon,
   type Order,
@@ -215,16 +216,14 @@ export function changeStatus(part: OrderPart, status: number, now: number) {
 }
 
 /**
- * Cancels an unpaid order and returns its goods to the cart that they came from, but dishes only if the order is
- * replaced. Lines that had left the cart are not selected, so that the next checkout does not include them, unless the
- * new order may take them from there.
+ * Cancels an unpaid order and returns its goods, but no dishes, to the cart that they came from. Lines that had left the
+ * cart are only selected if `isSelected` returns true: the next checkout would include them.
  */
 export function cancelOrder(
   order: Order,
   reason: string,
   now: number,
-  isReplaced = false,
-  directSkus: number[] = [],
+  isSelected: (line: CartLine) => boolean = () => false,
 ) {
   if (!isUnpaid(order)) return
   for (const part of order.parts) {
@@ -236,19 +235,21 @@ export function cancelOrder(
     const existingLine = store.cartLines.find(({ id }) => id === line.id)
     if (existingLine) existingLine.nums += line.nums
     // Skipped if the user has added the same goods to the cart again.
-    else if (!store.cartLines.some((one) => isSameLine(one, line))) {
-      const isSelected = isReplaced && line.isSelected && !directSkus.includes(line.skuId)
-      store.cartLines.push({ ...line, isSelected })
-    }
+    else if (!store.cartLines.some((one) => isSameLine(one, line)))
+      store.cartLines.push({ ...line, isSelected: isSelected(line) })
   }
-  if (!isReplaced) return
-  const dishes = linesOf(order).flatMap(({ dish }) => dish?.cartLine ?? [])
-  store.foodLines.push(...dishes.filter((line) => !store.foodLines.some((one) => isSameChoice(one, line))))
 }
 
-/** Cancels the unpaid order that this purchase replaces, if there is one. */
-export function replaceOrder({ replaces, now, directSkus }: Buyer) {
-  if (replaces) cancelOrder(replaces, '已重新提交订单', now, true, directSkus)
+/**
+ * Cancels the unpaid order that this purchase replaces, if there is one. The new order can take the same goods and
+ * dishes from the carts.
+ */
+export function replaceOrder({ replaces, now, directSkus = [] }: Buyer) {
+  if (!replaces) return
+  const isStillSelected = ({ isSelected, skuId }: CartLine) => isSelected && !directSkus.includes(skuId)
+  cancelOrder(replaces, '已重新提交订单', now, isStillSelected)
+  const dishes = linesOf(replaces).flatMap(({ dish }) => dish?.cartLine ?? [])
+  store.foodLines.push(...dishes.filter((line) => !store.foodLines.some((one) => isSameChoice(one, line))))
 }
 
 /** Closes a part that was paid and is completely refunded. */
