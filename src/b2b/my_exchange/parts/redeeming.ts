@@ -3,9 +3,10 @@ import { navigateTo, rememberPage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { CardKeys } from '@/contract/card'
 import type { Award } from '@/contract/exchange'
+import { findKeyProblem } from '@/domain/exchange/keys'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { route, type Address } from '@/kit/route'
-import { modal, takeRequestError, toast } from '@/kit/ui'
+import { loadForTap, modal, takeRequestError, toast } from '@/kit/ui'
 
 /** Milliseconds after an attempt to redeem before the next one can begin. */
 const TAP_COOLDOWN = 1500
@@ -13,16 +14,22 @@ const TAP_COOLDOWN = 1500
 /** Data and methods that the pages for redeeming cards share. Kept in the data of the page. */
 export function cardRedemption() {
   return {
+    keys: { code: '', pwd: '' } as CardKeys,
     work: oneAtATime(),
     opening: oneAtATime(),
     /** Why the server refused the card. Shown beside the fields, because a toast would cover them. */
     refusal: '',
 
-    /** Ignores taps while a card is being redeemed. `redeem` resolves to the reply, or to false. */
-    redeemOnce(redeem: () => Promise<unknown>) {
+    /**
+     * Redeems the card with these keys, and ignores further taps meanwhile. `redeem` resolves to the reply, or to false.
+     * `lengths`: exact lengths of the keys, if they are known.
+     */
+    redeemOnce(redeem: (keys: CardKeys) => Promise<unknown>, lengths?: Record<keyof CardKeys, number>) {
+      const problem = findKeyProblem(this.keys, lengths)
+      if (problem) return toast(problem)
       return this.work.run(async () => {
         this.refusal = ''
-        const error = (await redeem()) ? null : takeRequestError()
+        const error = (await redeem({ ...this.keys })) ? null : takeRequestError()
         if (error?.isRefusal) this.refusal = error.text
         else if (error) toast(error.text)
         await new Promise((resolve) => setTimeout(resolve, TAP_COOLDOWN))
@@ -39,8 +46,19 @@ export function cardRedemption() {
   }
 }
 
+export type CardRedemption = ReturnType<typeof cardRedemption>
+
 export function openWallet(requestType: 'shop' | 'platform') {
   navigateTo(route('/pages/my/coupon', { requestType, display: 'no_used' }))
+}
+
+/** Opens the page that asks when and where to deliver the goods of a subscription card. */
+export async function openSubscription({ code: card, pwd }: CardKeys) {
+  const reply = await loadForTap(() => api.card_index({ code: card, pwd }))
+  if (!reply) return false
+  db.set('$b2b_sub_card', reply.data)
+  navigateTo(route('/b2b/my_exchange/sub_card', { sign: reply.data.sign, card }))
+  return true
 }
 
 export async function redeemCode(keys: CardKeys) {
