@@ -1,5 +1,5 @@
 import { ClaimType } from '../../src/contract/codes'
-import type { AfterSalesInfo, CaseState, ListedCase, ProcessStep } from '../../src/contract/order'
+import type { AfterSalesInfo, ClaimState, ListedClaim, ProcessStep } from '../../src/contract/order'
 import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { bookedHotel, bookedStay } from '../hotel/wire'
@@ -35,7 +35,7 @@ function statusTexts(claim: Claim, now: number): [name: string, note: string] {
   return ['等待商家处理', '商家会尽快审核您的申请']
 }
 
-function claimState(claim: Claim, now: number): CaseState {
+function claimState(claim: Claim, now: number): ClaimState {
   const { order, part } = partOf(claim)
   const [user_status_name, user_process_note] = statusTexts(claim, now)
   const chosen =
@@ -61,7 +61,7 @@ function claimState(claim: Claim, now: number): CaseState {
   }
 }
 
-export function listedClaim(claim: Claim, now: number): ListedCase {
+export function listedClaim(claim: Claim, now: number): ListedClaim {
   const { order, part } = partOf(claim)
   return {
     ...claimState(claim, now),

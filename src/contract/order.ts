@@ -318,7 +318,7 @@ export interface AfterSalesRequest extends OrderOfMerchant {
   tap_id?: string
 }
 
-export interface CaseLine {
+export interface ClaimLine {
   image_url: string
   name: string
   nums: number
@@ -327,7 +327,7 @@ export interface CaseLine {
 }
 
 /** Fields of an after-sales claim, the same in the list and on its own page. */
-export interface CaseState {
+export interface ClaimState {
   aftersales_id: string
   merchant_id: number
   /** 1 open, 2 done, 3 refused, 4 withdrawn or expired. */
@@ -336,10 +336,10 @@ export interface CaseState {
   user_status_name: string
   user_process_note: string
   ship_method: number
-  items: CaseLine[]
+  items: ClaimLine[]
 }
 
-export interface ListedCase extends CaseState {
+export interface ListedClaim extends ClaimState {
   merchant_name: string
   order_info?: { order_type: number; order_amount: Yuan }
   hotel?: { in_ts: number; out_ts: number; room_name: string; room_night: number; room_nums: number }
@@ -365,7 +365,7 @@ export interface ProcessStep {
 }
 
 export interface AfterSalesInfo {
-  info: CaseState & {
+  info: ClaimState & {
     order_id: string
     /** 0 closed, 1 the shop has to decide, 2 or 3 the user has to return the goods, 4 they are on their way back. */
     process: number
@@ -391,7 +391,7 @@ export interface AfterSalesInfo {
   process_history: ProcessStep[]
 }
 
-interface CaseFilter {
+interface ClaimFilter {
   page: number
   limit: number
   /** "0" all, "1" open, "2" finished. */
@@ -459,7 +459,7 @@ export const order = {
     { code: string; no: string; exchange_code?: string },
     { info?: { data?: ParcelEvent[] } }
   >(),
-  'order.aftersaleslist': get<CaseFilter, { list: ListedCase[] }>(),
+  'order.aftersaleslist': get<ClaimFilter, { list: ListedClaim[] }>(),
   'order.aftersalesinfo': get<{ aftersales_id: string }, AfterSalesInfo>(),
   'order.cancelaftersales': get<OrderOfMerchant & { aftersales_id: string }>({ acts: true }),
   'order.getorderstatusnum': get<

@@ -6,11 +6,11 @@ import type { ButtonBar } from '../order/actions'
 import { paymentText, type DetailRow } from '../order/rows'
 import { timestampToDatetime, timeToDate } from '../time'
 
-export type BookingCommand = 'cancel' | 'pay' | 'cases' | 'giveBack' | 'evaluate'
+export type BookingCommand = 'cancel' | 'pay' | 'claims' | 'giveBack' | 'evaluate'
 
 export type BookedRoom = Pick<OrderLine, 'name' | 'image_url' | 'merchant_id' | 'goods_id'>
 
-export function roomOfCase(order: AfterSalesInfo['info']['order_info']): BookedRoom | null {
+export function roomOfClaim(order: AfterSalesInfo['info']['order_info']): BookedRoom | null {
   const [line] = order?.orders?.[0]?.products ?? []
   if (!line || !order?.hotel_order) return null
   const { room_name: name, merchant_id } = order.hotel_order
@@ -33,7 +33,7 @@ export function bookingButtons(
   const isConfirmed = hasStatus(order, 'done') && stay?.can_cancel === 1
   const canCancel = isFreeToCancel(stay?.cancel_before_ts ?? 0, now)
   return [
-    ...(order.aftersales_count ? [button('cases', '售后记录')] : []),
+    ...(order.aftersales_count ? [button('claims', '售后记录')] : []),
     ...(isConfirmed && canCancel ? [button('giveBack', '取消预订')] : []),
     ...(isConfirmed && !canCancel ? [button('evaluate', '评价', true)] : []),
   ]

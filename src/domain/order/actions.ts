@@ -65,7 +65,7 @@ const actions = {
       (hasStatus(order, 'received') ||
         (hasStatus(order, 'inAfterSales') && order.sub?.confirm === 2 && order.sub.is_comment === 1)),
   },
-  cases: { text: '售后记录', details: ({ sub }) => !!sub?.aftersales_count },
+  claims: { text: '售后记录', details: ({ sub }) => !!sub?.aftersales_count },
   extend: {
     text: '延长收货',
     details: (order) => hasStatus(order, 'shipped') && order.sub?.extend === 0 && kindOf(order).canBeReceived,

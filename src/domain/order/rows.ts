@@ -97,7 +97,7 @@ export function factRows({ order_id, orders, invoice }: OrderDetails): DetailRow
 }
 
 /** Facts of an after-sales claim. */
-export const caseRows = ({
+export const claimRows = ({
   order_id,
   aftersales_id,
   ctime,

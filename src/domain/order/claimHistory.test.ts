@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ProcessStep } from '@/contract/order'
-import { stepLines } from './caseHistory'
+import { stepLines } from './claimHistory'
 
 const couriers = [
   { logi_code: 'sf', logi_name: '顺丰' },
