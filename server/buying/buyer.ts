@@ -4,7 +4,7 @@ import { piecesOf } from '../../src/domain/order/pieces'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import { heldCouponsOf, isUsable } from './coupons'
-import { isCancelledBeforeShipping, isCancelledOrRefunded, linesOf } from './orders'
+import { isCancelledBeforeShipping, isCancelledOrRefunded, linesOf, refundedPieces } from './orders'
 import type { CartLine, HeldCoupon, Order, OrderLine, SupplyUnits } from './records'
 import { unitsLeft } from './supplies'
 
@@ -60,11 +60,6 @@ export function boughtPieces(
   isCounted: (line: OrderLine) => boolean,
   since = 0,
 ) {
-  const refunded = store.claims
-    .filter(({ userId, refund }) => userId === user.id && refund !== undefined)
-    .flatMap(({ items }) => items)
-  const keptPieces = ({ id, nums }: OrderLine) =>
-    nums - piecesOf(refunded.filter(({ lineId }) => lineId === id))
   return store.orders
     .filter(
       (order) =>
@@ -77,7 +72,11 @@ export function boughtPieces(
     .flatMap((order) =>
       order.parts
         .filter((part) => !isCancelledOrRefunded(part))
-        .flatMap(({ lines }) => lines.filter(isCounted).map((line) => ({ order, nums: keptPieces(line) }))),
+        .flatMap((part) =>
+          part.lines
+            .filter(isCounted)
+            .map((line) => ({ order, nums: line.nums - refundedPieces(part, line) })),
+        ),
     )
     .filter(({ nums }) => nums > 0)
 }

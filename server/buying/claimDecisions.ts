@@ -28,6 +28,7 @@ import {
   lineAmount,
   originalOrderOf,
   placeOrder,
+  refundedPieces,
   unclaimedShare,
   type FoundPart,
 } from './orders'
@@ -197,19 +198,8 @@ function refund(claim: Claim, now: number) {
   if (isOver) closeWithOriginal(order, part, now)
 }
 
-const isCompletelyRefunded = (part: OrderPart) => part.lines.every((line) => isLineRefunded(part, line))
-
-/** Whether a whole line was refunded by claims for its pieces, directly or after an exchange. */
-export function isLineRefunded({ id }: OrderPart, line: OrderLine) {
-  const isReplacementKept = ({ replacement }: Claim) =>
-    store.orders.some(({ parts }) =>
-      parts.some((part) => part.id === replacement && part.status !== OrderStatus.closed),
-    )
-  const refunded = store.claims.filter(
-    (claim) => claim.partId === id && claim.status === ClaimStatus.done && !isReplacementKept(claim),
-  )
-  return sum(refunded.map((claim) => countClaimedPieces(claim.items, line))) === line.nums
-}
+const isCompletelyRefunded = (part: OrderPart) =>
+  part.lines.every((line) => refundedPieces(part, line) === line.nums)
 
 /** Whether all open or settled claims on a part since it was shipped say that the goods never arrived. */
 function hasNeverArrived({ id, goods }: OrderPart) {

@@ -111,6 +111,29 @@ test('a refunded piece does not count towards the limit of a flash sale', async 
   expect(await shopper.order(again)).toMatch(/^\d+$/)
 })
 
+test('an exchanged piece counts towards the limit until its replacement is refunded', async () => {
+  const twoPieces = orderOf(100201, { nums: 2 }, { order_type: 3 })
+  const { shopper, claim, sendBack } = await buy(OrderStatus.received, twoPieces)
+  const again = orderOf(100201, {}, { order_type: 3, init_ts: 2000 })
+  const { process_history } = await sendBack(await claim(3, 1))
+  expect(await shopper.order(again)).toContain('每人限购2件')
+  const { new_order_id: order_id } = JSON.parse(process_history[0]!.content)
+  const { id, product_id } = (await shopper.request('order.details', { order_id })).data.orders[0]!
+    .products[0]!
+  const item = {
+    id,
+    product_id,
+    product_status: 2,
+    nums: 1,
+    reason: '商品有瑕疵',
+    refund: 0 as const,
+    images: '',
+  }
+  await shopper.request('order.addaftersalesv2', { type: 1, order_id, merchant_id: 101, items: [item] })
+  shopper.now += MINUTE
+  expect(await shopper.order(again)).toMatch(/^\d+$/)
+})
+
 test.each([
   ['piece by piece', [1, 1, 1]],
   ['in part, and then cancelled', [1, 0]],

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { splitAmount, sum } from '../../src/domain/money'
+import { piecesOf } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { isSameChoice } from '../food/records'
@@ -13,6 +14,7 @@ import {
   isOpenOrDone,
   isSameLine,
   type CartLine,
+  type Claim,
   type Due,
   type HeldCoupon,
   type Order,
@@ -261,3 +263,15 @@ export function closePart(order: Order, part: OrderPart, now: number) {
 
 export const findOpenClaim = (part: OrderPart) =>
   store.claims.find((claim) => claim.partId === part.id && claim.status === ClaimStatus.open)
+
+/** Number of pieces of a line that were refunded, directly or after an exchange. */
+export function refundedPieces({ id: partId }: OrderPart, line: OrderLine) {
+  const isReplacementKept = ({ replacement }: Claim) =>
+    store.orders.some(({ parts }) =>
+      parts.some((part) => part.id === replacement && part.status !== OrderStatus.closed),
+    )
+  const refunded = store.claims.filter(
+    (claim) => claim.partId === partId && claim.status === ClaimStatus.done && !isReplacementKept(claim),
+  )
+  return piecesOf(refunded.flatMap(({ items }) => items.filter(({ lineId }) => lineId === line.id)))
+}

@@ -3,8 +3,7 @@ import { SettlementStatus } from '../../src/domain/live/bill'
 import { percentOf } from '../../src/domain/live/commission'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { isLineRefunded } from '../buying/claimDecisions'
-import { isCancelledOrRefunded, findOpenClaim, paidFor } from '../buying/orders'
+import { isCancelledOrRefunded, findOpenClaim, paidFor, refundedPieces } from '../buying/orders'
 import { ClaimStatus, type Order, type OrderLine, type OrderPart } from '../buying/records'
 import { typeBySource } from '../buying/kinds/orderSources'
 import { latestFirst } from '../paging'
@@ -52,7 +51,7 @@ function samplesOf(user: User, orders: Order[]): Set<number> {
     for (const part of userId === user.id ? parts.filter((one) => !isCancelledOrRefunded(one)) : [])
       for (const line of part.lines) {
         const { id, goodsId, skuId, nums } = line
-        if (isLineRefunded(part, line)) continue
+        if (refundedPieces(part, line) === line.nums) continue
         const piece = `${exchangedFrom ?? part.id} ${skuId}`
         if (!first.has(goodsId)) first.set(goodsId, nums === 1 ? piece : '')
         if (first.get(goodsId) === piece) samples.add(id)
