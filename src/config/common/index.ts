@@ -4,6 +4,7 @@ import * as answers from './pageResults'
 import * as banner from './banner'
 import * as navigation from './navigation'
 import { jumpHttp } from './picture'
+import { previewPictures } from './preview'
 import * as tracking from './tracking'
 
 export const common = {
@@ -12,6 +13,7 @@ export const common = {
   ...banner,
   ...tracking,
   jumpHttp,
+  previewPictures,
   errorToShow: toast,
   successToShow: toast,
   getQueryString,
