@@ -99,13 +99,16 @@ it('every reply contains the time, also for an unknown method such as "construct
   expect(await ask('constructor')).toMatchObject({ status: false, now })
 })
 
-it('lets an app with another origin send requests', async () => {
+it('lets an app with another origin send requests and films', async () => {
   const server = Fastify()
   allowOrigin(server, 'https://app.example')
   apiRoutes(server)
   const reply = await server.inject({ method: 'OPTIONS', url: '/api' })
   expect(reply.statusCode).toBe(204)
-  expect(reply.headers['access-control-allow-origin']).toBe('https://app.example')
+  expect(reply.headers).toMatchObject({
+    'access-control-allow-origin': 'https://app.example',
+    'access-control-allow-headers': expect.stringContaining('Authorization'),
+  })
 })
 
 it.each([

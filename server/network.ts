@@ -27,7 +27,8 @@ export function allowOrigin(server: FastifyInstance, origin: string) {
     reply.headers({
       'Access-Control-Allow-Origin': origin,
       'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
-      'Access-Control-Allow-Headers': 'Content-Type, v, app_version, platform',
+      // `Authorization` is for films, see `mediaStoreRoutes`.
+      'Access-Control-Allow-Headers': 'Content-Type, v, app_version, platform, Authorization',
     })
     if (method === 'OPTIONS') return reply.code(204).send()
   })
