@@ -150,3 +150,19 @@ test('a draw in a live room is won by a user who sent its word, and the prize is
   await page.getByRole('button', { name: '第十二窑，开窑' }).click()
   await expect(prize.getByRole('button', { name: '复制单号' })).toBeVisible()
 })
+
+test('a draw does not close a live room after the login has ended, and leads to the login', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await openRoom(page, `isShare=true&id=${REPLAY}`)
+  await expect(room(page).getByRole('slider', { name: '播放进度' })).toBeVisible()
+  await backend.post('/api?method=user.logout&token=journey_login')
+  const refused = page.waitForResponse(/method=live\.draw&/)
+  await backend.post('/dev/live', { live_id: REPLAY, draw: {} })
+  await refused
+  await room(page).getByRole('button', { name: '直播间抽奖' }).click()
+  await expect(pageOf(page, 'pages/login/login')).toBeVisible()
+  expect(await page.getByText('获取活动信息失败').count()).toBe(0)
+})
