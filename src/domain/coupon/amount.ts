@@ -7,7 +7,7 @@ import { toShortYuan, toYuan, type Cents } from '../money'
 /** Discount on goods in the coupon's scope that cost `_spent` together. */
 export const discountOn = ({ discount_num }: CouponAmount, _spent: Cents): Cents => Number(discount_num)
 
-/** Coupons are sorted by this value. */
+/** Value of a coupon when coupons are sorted, and in the total of a pack. */
 export const maxDiscount = (coupon: CouponAmount): Cents => discountOn(coupon, Infinity)
 
 /** Requires all fields, also the optional ones, so that the compiler reports a missing one. */
