@@ -34,7 +34,12 @@ export interface ServerOptions {
 /** Starts the whole server: the API, uploads, pictures, sockets and the app on `port`, the H5 site on the next port. */
 export async function startServer({ port, host, app, appOrigin, data }: ServerOptions) {
   const isDev = app === 'source'
-  const server = Fastify({ logger: { level: 'error' }, routerOptions: { maxParamLength: 500 } })
+  const server = Fastify({
+    logger: { level: 'error' },
+    routerOptions: { maxParamLength: 500 },
+    // If a proxy on this machine adds HTTPS, replies must contain such addresses, or browsers would block the films.
+    trustProxy: 'loopback',
+  })
   if (appOrigin) allowOrigin(server, appOrigin)
   await fileRoutes(server, isDev ? undefined : app)
   await uploadRoutes(server)
