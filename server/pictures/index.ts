@@ -1,7 +1,7 @@
 import { gzipSync } from 'node:zlib'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import sharp from 'sharp'
-import { h5OriginOf } from '../network'
+import { h5OriginOf, originOf } from '../network'
 import { codeCard } from './codes'
 import { grounds } from './grounds'
 import { iconSet } from './iconSet'
@@ -166,7 +166,7 @@ export function pictureRoutes(server: FastifyInstance) {
   // Reads the icon set in advance, because the first access takes a moment.
   server.addHook('onReady', async () => void lineIcon('home'))
   const send = async (request: FastifyRequest, reply: FastifyReply) => {
-    const site = h5OriginOf(`${request.protocol}://${request.host}`)
+    const site = h5OriginOf(originOf(request))
     const { '*': address } = request.params as { '*': string }
     const picture = await pictureAt(address, widthOf(request.url), site, request.ip)
     if (!picture) return reply.code(404).type('text/plain').send('Not found')
