@@ -36,10 +36,7 @@ import { ClaimStatus, isOpenOrDone, type Claim, type Order, type OrderLine, type
 import { returnRedPacket } from './redPackets'
 import { takePieces, unitsLeft } from './supplies'
 
-/**
- * What happens to after-sales claims without their user. The shops are simulated: they reply after `shopAnswersIn`
- * seconds, see the settings.
- */
+/** Simulated replies of the shops to after-sales claims, `shopAnswersIn` seconds later (see the settings), and timeouts. */
 
 const RETURN_TIMEOUT = 7 * DAY
 

@@ -11,7 +11,7 @@ import { foodStore, choiceText, dishPrice, restaurantOf } from './wire'
 
 export type DraftLine = Omit<OrderLine, 'id'>
 
-/** What is ordered from one restaurant. `lines` and `chosen` are in the same order. */
+/** An order from one restaurant. `lines` and `chosen` are in the same order. */
 export interface MealDraft {
   restaurant: Restaurant
   orderedMeal: OrderedMeal

@@ -47,7 +47,7 @@ export const uiState = reactive({
   opening: 0,
 })
 
-/** What the back button closes or cancels before it closes a page. */
+/** A sheet, a dialog or a load that the back button closes or cancels before it closes a page. */
 interface Layer {
   /** Undefined for a layer over all pages. */
   page?: Page

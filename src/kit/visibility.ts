@@ -44,7 +44,7 @@ export function watchVisibility(
   return () => observer.disconnect()
 }
 
-/** Where the screen begins and ends, measured from the top of an element, and how wide the element is, in px. */
+/** Beginning and end of the screen, measured from the top of an element, and the width of the element, in px. */
 export function measurePosition(element: Element): [start: number, end: number, width: number] {
   const { top, width } = element.getBoundingClientRect()
   return [-top, innerHeight - top, width]
