@@ -62,7 +62,8 @@ test('a screen reader user can buy, open the order and request a refund', async 
   await press(page, page.getByRole('button', { name: '提交订单' }))
   await press(page, page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }))
   await press(page, page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }))
-  await press(page, page.getByRole('button', { name: '查看订单' }))
+  // Keys are ignored while the page slides in.
+  await press(page, pageOf(page, 'pages/order/pay_result').getByRole('button', { name: '查看订单' }))
 
   const order = pageOf(page, 'pages/order/my_order').getByRole('link', { name: /^梅子青侧把急须/ })
   await press(page, order)
