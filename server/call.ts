@@ -1,4 +1,4 @@
-import type { BesideOf, DataOf, MethodName, RequestOf } from '../src/contract'
+import type { BesideOf, DataOf, MethodName, Methods, RequestOf } from '../src/contract'
 import { LOGIN_EXPIRED } from '../src/contract/codes'
 import type { User } from './store'
 
@@ -35,7 +35,8 @@ type Result<M extends MethodName> = unknown extends BesideOf<M> ? Data<M> : Repl
  * before they change anything, so that a refusal changes nothing.
  */
 export type Handlers = {
-  [M in MethodName]?: (fields: RequestOf<M>, call: Call) => Result<M> | Promise<Result<M>>
+  // With `MethodName` instead of `keyof Methods`, editors would not find the handler of a method.
+  [M in keyof Methods]?: (fields: RequestOf<M>, call: Call) => Result<M> | Promise<Result<M>>
 }
 
 /** Refuses a request. The message is written for users. */

@@ -89,9 +89,8 @@ export function checkUserLimit(
   pieces: number,
   limit: number,
   problem: string,
-  ...which: Parameters<typeof boughtPieces>
+  bought: ReturnType<typeof boughtPieces>,
 ) {
-  const bought = boughtPieces(...which)
   const count = piecesOf(bought)
   if (pieces + count <= limit) return
   refuse(problem, null, count >= limit ? { placed_order_id: bought.at(-1)!.order.id } : {})

@@ -9,9 +9,7 @@ import { store } from '../store'
 import { thisSecond } from '../time'
 import { applyDueChanges } from './dueChanges'
 
-type ReplyTo<M extends MethodName> = { data: DataOf<M> } & (unknown extends BesideOf<M>
-  ? unknown
-  : BesideOf<M>)
+type ReplyTo<M extends MethodName> = { data: DataOf<M> } & BesideOf<M>
 
 /**
  * Tables that are not compared: goods and articles because they are large, the others because refused requests are

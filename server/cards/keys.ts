@@ -7,13 +7,13 @@ import type { Keys, SubscriptionCard } from './records'
 const MAX_ATTEMPTS = 10
 const RETRY_DELAY = 15 * 60
 
-export const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('')
+export const randomDigits = (length: number) => Array.from({ length }, () => randomInt(10)).join('')
 
 /** The app recognises a subscription card by the length of its number. */
 export function newSubscriptionCard(goodsId: number, orderId?: string): SubscriptionCard {
-  const code = `DY${digits(8)}`
+  const code = `DY${randomDigits(8)}`
   if (store.subscriptionCards.has(code)) return newSubscriptionCard(goodsId, orderId)
-  return { code, pwd: digits(8), goodsId, orderId, sign: randomUUID() }
+  return { code, pwd: randomDigits(8), goodsId, orderId, sign: randomUUID() }
 }
 
 /**

@@ -2,7 +2,7 @@ import { OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
 import { refuse } from '../../call'
 import { store } from '../../store'
-import { checkUserLimit } from '../buyer'
+import { boughtPieces, checkUserLimit } from '../buyer'
 import { givePack, isOnSale } from '../coupons'
 import { changeStatus, paymentDeadline } from '../orders'
 import { NEW_LINE, type Order, type OrderLine } from '../records'
@@ -22,14 +22,8 @@ export const couponPack: OrderKind = {
     const { id, productId, price } = pack
     if (!isOnSale(pack, now)) refuse('该券包已停止销售')
     const isPack = ({ skuId }: OrderLine) => skuId === productId
-    checkUserLimit(
-      1,
-      1,
-      '您已下单过该券包（每人限购1份），可在我的订单中查看',
-      { ...buyer, now },
-      type,
-      isPack,
-    )
+    const bought = boughtPieces({ ...buyer, now }, type, isPack)
+    checkUserLimit(1, 1, '您已下单过该券包（每人限购1份），可在我的订单中查看', bought)
     const line = {
       skuId: productId,
       goodsId: id,

@@ -6,7 +6,7 @@ import { isPhoneNumber } from '../../../src/domain/text'
 import { refuse } from '../../call'
 import { store, type Goods, type Sku } from '../../store'
 import { findAddress } from '../addresses'
-import { checkUserLimit, findCartLine, checkSupplies, MAX_UNPAID_PIECES } from '../buyer'
+import { boughtPieces, checkUserLimit, findCartLine, checkSupplies, MAX_UNPAID_PIECES } from '../buyer'
 import { canShipTo, freightOf } from '../freight'
 import { readEntries, readIds, readText, readPositiveInteger } from '../input'
 import { checkAddOns, hasOnlyAddOns } from '../markup'
@@ -144,7 +144,8 @@ function checkLimits(lines: DraftLine[], input: OrderInput) {
     const isSame = (line: Pick<OrderLine, 'skuId' | 'goodsId'>) =>
       limitsGoods ? line.goodsId === goodsId : line.skuId === skuId
     const pieces = piecesOf(lines.filter(isSame))
-    checkUserLimit(pieces, limit, `“${name}”每人限购${limit}件`, input, input.type, isSame, limitedSince)
+    const bought = boughtPieces(input, input.type, isSame, limitedSince)
+    checkUserLimit(pieces, limit, `“${name}”每人限购${limit}件`, bought)
   }
 }
 

@@ -1,15 +1,15 @@
 import { refuse } from '../../call'
-import { runningSeckill, seckillOf } from '../../prices'
+import { seckillOf } from '../../prices'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
 
 /** A limited number of pieces at a low price during the sale. They ship free, but coupons do not apply. */
 export const flashSale = goodsKind({
   terms(goods, sku, { now }) {
-    if (now < (seckillOf(goods, now)?.from ?? 0)) refuse('抢购还未开始')
+    const sale = seckillOf(goods, now)
+    if (sale && now < sale.from) refuse('抢购还未开始')
     const { kill } = sku
-    const sale = runningSeckill(goods, now)
-    if (!kill || !sale) return refuse('抢购已结束')
+    if (!kill || !sale || now > sale.until) return refuse('抢购已结束')
     const takes = [fromStock(sku), { from: 'flashSale' as const, id: sku.id, units: 1 }]
     return { price: kill.price, takes, limit: kill.limit, limitedSince: sale.from }
   },

@@ -45,7 +45,7 @@ export const gift = goodsKind({
   },
   isAddressLater: true,
   readyAt: ({ gift: received }) => (received ? received.at + PACKING_TIME : Infinity),
-  describeOrder: (order) => ({
+  ownFields: (order) => ({
     listed: { expired_time: order.paidAt ? timeToDate(giftExpiry(order)) : '' },
     // The giver must not see the mobile number and the street address of the receiver.
     part: { ship_mobile: '', ship_address: '' },

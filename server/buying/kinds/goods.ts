@@ -41,7 +41,8 @@ interface GoodsRules {
   /** Earliest time to ship goods or to create codes and cards; Infinity while something else has to happen first. */
   readyAt?(order: Order): number
   advance?(order: Order, now: number): void
-  describeOrder?(order: Order, now: number): OrderDescription
+  /** Reply fields in which this kind differs from others. */
+  ownFields?(order: Order, now: number): OrderDescription
 }
 
 /** Returns a kind of order for goods that are shipped, collected in a store or handed over as cards. */
@@ -75,7 +76,7 @@ export function goodsKind(rules: GoodsRules): OrderKind {
     advance,
     describeOrder(order, part, now) {
       const description: OrderDescription = isOfGoods(part) ? describePart(order, part, now) : {}
-      const { part: partFields, details, ...own } = rules.describeOrder?.(order, now) ?? {}
+      const { part: partFields, details, ...own } = rules.ownFields?.(order, now) ?? {}
       return {
         ...description,
         ...own,

@@ -4,7 +4,7 @@ import type { OrderReply, StoreInfo } from '../../../src/contract/order'
 import { sum } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
-import { digits } from '../../cards/keys'
+import { randomDigits } from '../../cards/keys'
 import { findUser, store } from '../../store'
 import { rewardOrder } from '../../points/tasks'
 import { DAY, day } from '../../time'
@@ -41,7 +41,7 @@ export type GoodsPart = OrderPart & { goods: GoodsRecord }
 
 export const isOfGoods = (part: OrderPart): part is GoodsPart => !!part.goods
 
-const newCard = () => ({ code: `LH${digits(14)}`, pwd: digits(8) })
+const newCard = () => ({ code: `LH${randomDigits(14)}`, pwd: randomDigits(8) })
 
 /** A parcel has to be packed first; cards and codes do not. */
 function handOver(order: Order, part: GoodsPart, readyAt: number, now: number) {
@@ -50,7 +50,7 @@ function handOver(order: Order, part: GoodsPart, readyAt: number, now: number) {
   if (now < at) return
   if (way === Delivery.parcel) return ship(part, at)
   if (goods.store) {
-    goods.store.code = digits(12)
+    goods.store.code = randomDigits(12)
     return changeStatus(part, OrderStatus.toCollect, at)
   }
   goods.cards = Array.from({ length: sum(lines.map(({ nums }) => nums)) }, newCard)

@@ -82,7 +82,7 @@ const kind = goodsKind({
       })
     }
   },
-  describeOrder(order, now) {
+  ownFields(order, now) {
     if (!order.paidAt) return {}
     const team = wireTeam(order, now)
     return {

@@ -20,5 +20,5 @@ export const points: OrderKind = goodsKind({
   hasNoCoupons: true,
   hasNoRedPacket: true,
   complete: (plan, _lines, { request }) => ({ ...plan, points: offerOf(request.award_id).point }),
-  describeOrder: ({ points: cost = 0 }) => ({ part: { use_point: cost } }),
+  ownFields: ({ points: cost = 0 }) => ({ part: { use_point: cost } }),
 })

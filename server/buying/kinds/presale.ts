@@ -29,17 +29,16 @@ export const presale = goodsKind({
     }
   },
   readyAt: (order) => order.presale!.shipsBy,
-  describeOrder({ id, presale: terms, dues }) {
-    if (!terms) return {}
-    const { deposit, counts, from, until, shipsBy } = terms
+  ownFields({ id, presale: terms, dues }) {
+    const { deposit, counts, from, until, balanceFrom, balanceUntil, shipsBy } = terms!
     const listed = {
       model: deposit ? 1 : 0,
       status: dues[0]!.paidAt ? 1 : 0,
       type: counts !== deposit ? 1 : 0,
       pre_money: toYuan(deposit),
       expend: toYuan(counts),
-      pay_start_at: deposit ? terms.balanceFrom : from,
-      pay_end_at: deposit ? terms.balanceUntil : until,
+      pay_start_at: deposit ? balanceFrom : from,
+      pay_end_at: deposit ? balanceUntil : until,
     }
     const presale = {
       ...listed,

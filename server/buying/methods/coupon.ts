@@ -31,6 +31,7 @@ import { DAY } from '../../time'
 
 const EXPIRING_SOON = 3 * DAY
 const RECENTLY_RECEIVED = 7 * DAY
+const ALL_TYPES = 2
 
 function couponOf(id: unknown) {
   return store.coupons.get(Number(id)) ?? refuse('优惠券不存在')
@@ -78,13 +79,13 @@ function goodsFilter(couponId: unknown, now: number) {
 
 export const coupon: Handlers = {
   'v2coupon.usercoupon': (fields, call) => {
-    const { is_group_by, merchant_type = is_group_by ? 0 : 2, category_time, show_freeze } = fields
+    const { is_group_by, merchant_type = is_group_by ? 0 : ALL_TYPES, category_time, show_freeze } = fields
     const rows = availableCoupons(call, Number(show_freeze) === 1)
       .filter((held) => Number(category_time) !== 1 || held.from > call.now - RECENTLY_RECEIVED)
       .filter((held) => Number(category_time) !== 2 || held.until < call.now + EXPIRING_SOON)
       .map((held) => userCoupon(held, call.now))
     const ofKind = rows.filter(
-      (row) => Number(merchant_type) === 2 || row.coupon.merchant_type === Number(merchant_type),
+      (row) => Number(merchant_type) === ALL_TYPES || row.coupon.merchant_type === Number(merchant_type),
     )
     if (!is_group_by) return ofKind
     // Of several copies of a coupon, only the one that expires first is sent.

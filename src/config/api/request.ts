@@ -2,9 +2,8 @@ import type { Verb } from '@/contract/method'
 import { http } from '@/kit/http'
 import { md5 } from '@/kit/md5'
 import { deviceId } from '@/kit/system'
-import { db } from '../db'
 import { storedToken } from '../session'
-import { apiUrl } from '../settings'
+import { apiUrl, appVersion } from '../settings'
 
 /** Builds and sends requests. `src/ahead.ts` uses this file before the rest of the app has loaded. */
 
@@ -19,7 +18,7 @@ export function deviceDigest() {
 }
 
 export function deviceInfo() {
-  return { did: deviceDigest(), app_version: db.get('$app_version') || '', platform: PLATFORM }
+  return { did: deviceDigest(), app_version: appVersion, platform: PLATFORM }
 }
 
 export function methodUrl(method: string, token: string) {
@@ -32,7 +31,7 @@ export function send(
   verb: Verb,
   fields: object,
   token: string,
-  origin: object = {},
+  origin: object = { channel_id: '0', scene: '' },
   repeats = false,
 ) {
   const device = deviceInfo()

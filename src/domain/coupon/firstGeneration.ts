@@ -69,8 +69,9 @@ const CONDITIONS: Record<string, Condition | undefined> = {
 
 export function discountOf({ result_params: [result] = [] }: Partial<Pick<FirstCoupon, 'result_params'>>) {
   if (!result) return { type_price: 'money' as const, exp_price: 0 }
-  const type_price = RESULTS[result.code] ?? 'discount'
-  return { type_price, exp_price: (RESULTS[result.code] && result.param[type_price]) || 0 }
+  const type_price = RESULTS[result.code]
+  if (!type_price) return { type_price: 'discount' as const, exp_price: 0 }
+  return { type_price, exp_price: result.param[type_price] || 0 }
 }
 
 function withValue<Coupon extends HeldFirstCoupon>(

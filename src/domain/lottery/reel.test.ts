@@ -5,9 +5,9 @@ test.each([1, 2, 4, 6, 9])(
   'runs a reel of %i awards forward to the drawn one, without an empty part in its window',
   (count) => {
     for (let stands = 0; stands < count; stands++)
-      for (let place = 0; place < count; place++) {
-        const [start, rest] = [startCell(endCell(stands, count), count), endCell(place, count)]
-        expect([start % count, rest % count]).toEqual([stands, place])
+      for (let index = 0; index < count; index++) {
+        const [start, rest] = [startCell(endCell(stands, count), count), endCell(index, count)]
+        expect([start % count, rest % count]).toEqual([stands, index])
         expect(rest - start).toBeGreaterThan(10)
         expect(offsetOf(start)).toBeGreaterThanOrEqual(0)
         expect(offsetOf(rest) + 530).toBeLessThanOrEqual(cellCount(count) * CELL_WIDTH)
