@@ -282,6 +282,13 @@ test('a claim whose reply was lost is made once, though the reason has changed, 
   expect(await claimRest()).toEqual(await claimRest())
 })
 
+test('a notice says that a return was closed without a parcel, and that it can be requested again', async () => {
+  const { shopper, claim } = await buy(OrderStatus.received)
+  await claim(2, 1)
+  shopper.now += 8 * DAY
+  expect((await noticeOf(shopper))!.content).toContain('售后已关闭，仍需售后可以重新申请')
+})
+
 test('a refused claim gives the reason, and can be made again', async () => {
   const { shopper, details, claim, info } = await buy(OrderStatus.received)
   const one = await claim(1, 2, '多拍、错拍、不想要')
@@ -300,7 +307,7 @@ test('claims are possible until 15 days after the goods have arrived, also for e
   expect((await details()).products[0]!.can_aftersales_count).toBe(2)
   shopper.now += DAY
   expect((await details()).products[0]!.can_add_aftersales).toBe(0)
-  await expect(claim(2, 1)).rejects.toThrow('超过可售后数量')
+  await expect(claim(2, 1)).rejects.toThrow('不能申请售后')
 })
 
 test('another claim is possible for three days after one has ended, but not a month after the goods have arrived', async () => {

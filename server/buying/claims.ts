@@ -109,7 +109,8 @@ function checkClaim({ order, part }: FoundPart, { type, items }: ClaimRequest, n
       const unclaimed = useId ? unclaimedOfUse(part, line, useId) : unclaimedPieces(part, line).unused
       return countClaimedPieces(ofSameUse, line) > unclaimed
     })
-    if (countClaimedPieces(items, line) > claimable || exceedsCollection) refuse('申请数量超过可售后数量')
+    if (countClaimedPieces(items, line) > claimable || exceedsCollection)
+      refuse(claimable ? '申请数量超过可售后数量' : '该商品已不能申请售后')
   }
 }
 

@@ -9,7 +9,7 @@ import { updateOfferDates } from '../snapshot'
 import { store } from '../store'
 import { advanceClaims, refundExpired } from './claimDecisions'
 import { kindOf } from './kinds'
-import { cancelOrder, isUnpaid, nextDue } from './orders'
+import { cancelOrder, hasPayment, isUnpaid, nextDue } from './orders'
 import { expireRedPackets } from './redPackets'
 
 /** Makes the changes that are due, such as shipping parcels and cancelling unpaid orders. */
@@ -37,7 +37,11 @@ export function advanceOrders(now: number) {
       cancelOrder(order, reason, now)
     }
     const until = nextDue(order)?.until
-    if (until && now >= until) cancelOrder(order, '超时未支付，订单已自动关闭', now)
+    if (until && now >= until) {
+      const hasDeposit = hasPayment(order)
+      if (hasDeposit) order.isLost = true
+      cancelOrder(order, hasDeposit ? '尾款超时未支付，定金不退' : '超时未支付，订单已自动关闭', now)
+    }
     if (!isUnpaid(order)) kindOf(order).advance?.(order, now)
   }
 }

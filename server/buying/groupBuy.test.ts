@@ -125,6 +125,15 @@ test.each([
   expect(await fetchNotices()).toEqual(closingNotice)
 })
 
+test('an order that was not paid in time is closed for that reason, also if its team has ended since', async () => {
+  const { shopper, order } = person(1)
+  const { id, number } = goods().groupBuy!.teams[0]!
+  const order_id = await order(number, id)
+  shopper.now += 86400
+  const { cancel_reason } = (await shopper.request('order.details', { order_id })).data.orders[0]!
+  expect(cancel_reason).toContain('超时未支付')
+})
+
 test('orders are refunded when their team is not complete in time', async () => {
   const [first, second] = [person(1), person(2)]
   const { order, team } = await openTeam(first)

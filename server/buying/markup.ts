@@ -38,10 +38,19 @@ export function addOnProgress(markup: Markup, lines: CountedLine[]): MarkupProgr
 /** Whether a shop delivers nothing but add-ons. It ships them free. */
 export const hasOnlyAddOns = (lines: Pick<CountedLine, 'isAddOn'>[]) => lines.every(({ isAddOn }) => isAddOn)
 
+const addOnsOf = <Line extends CountedLine>({ offers }: Markup, lines: Line[]) =>
+  lines.filter(({ isAddOn, sku }) => isAddOn && offers.some(({ skuId }) => skuId === sku.id))
+
+/** Leaves out the add-ons whose condition the other lines do not meet. */
+export function withEarnedAddOns<Line extends CountedLine>(lines: Line[]) {
+  const lacking = [...store.markups.values()].filter((markup) => missingForAddOns(markup, lines))
+  const unearned = lacking.flatMap((markup) => addOnsOf(markup, lines))
+  return lines.filter((line) => !unearned.includes(line))
+}
+
 export function checkAddOns(lines: CountedLine[]) {
   for (const markup of store.markups.values()) {
-    const skus = markup.offers.map((offer) => offer.skuId)
-    const chosen = lines.filter((line) => line.isAddOn && skus.includes(line.sku.id))
+    const chosen = addOnsOf(markup, lines)
     if (!chosen.length) continue
     if (missingForAddOns(markup, lines)) refuse('换购条件未满足，请先凑单')
     if (piecesOf(chosen) > markup.limit) refuse(`换购商品最多可选${markup.limit}件`)

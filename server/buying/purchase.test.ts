@@ -304,6 +304,13 @@ test('pastry is not shipped to remote areas', async () => {
   const request = orderOf(110501, {}, { uship_id })
   expect((await shopper.request('v2order.pre', request)).data.jd_api_check).toEqual({ 108: [110501] })
   expect(await shopper.order(request)).toContain('无法配送')
+
+  // An add-on that depends on the pastry cannot be ordered there either.
+  const { goodsinfo } = orderOf(130401, { is_markup_sku: 1, markup_id: 1 })
+  const both = orderOf(231101, { nums: 9 }, { uship_id })
+  Object.assign(both.goodsinfo, { 1: Object.values(goodsinfo)[0] })
+  const { jd_api_check } = (await shopper.request('v2order.pre', both)).data
+  expect(Object.values(jd_api_check!).flat()).toEqual([130401, 231101])
 })
 
 test('the limit of a flash sale starts again with the next sale', async () => {

@@ -272,7 +272,10 @@ export interface Order extends OrderContents {
   /** When everything was paid; 0 until then. */
   paidAt: number
   paymentCode: string
-  /** Set when the unpaid order was cancelled for the `closeReason` of its kind. The user gets a notice. */
+  /**
+   * Set when the unpaid order was cancelled for the `closeReason` of its kind, or because its balance was not paid. The
+   * user gets a notice.
+   */
   isLost?: true
   /** Place where the user found the goods, and the seller who earns commission. */
   source?: { type: number; id: number; sellerId?: number }

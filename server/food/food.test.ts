@@ -239,7 +239,7 @@ test('a meal that is paid late arrives late, is evaluated once, and can be claim
   await shopper.request('user.orderevaluate', { order_id, merchant_id, comments })
   expect(await toJudge()).toBe(false)
   shopper.now += 15 * 86400
-  await expect(claim('口味不满意')).rejects.toThrow('超过可售后数量')
+  await expect(claim('口味不满意')).rejects.toThrow('不能申请售后')
 })
 
 test('a paid meal that the user cancels is shown as being cancelled', async () => {

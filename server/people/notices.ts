@@ -2,8 +2,8 @@ import type { Notice, NoticeStatus } from '../../src/contract/notices'
 import { AuthorType, NoticeGroup, OrderStatus, OrderType } from '../../src/contract/codes'
 import { sum, toYuan } from '../../src/domain/money'
 import { timestampToDatetime, timeToDate } from '../../src/domain/time'
-import { partOf, Process } from '../buying/claims'
-import { kindOf } from '../buying/kinds'
+import { partOf, Process, Role } from '../buying/claims'
+import { canClaim, kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
 import { findOpenClaim, isCancelledBeforeShipping, linesOf, nextDue, partAmount } from '../buying/orders'
 import { ClaimStatus, type Claim, type Order, type OrderPart } from '../buying/records'
@@ -34,7 +34,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
     ...orders.flatMap(({ parts }) => parts.flatMap(shippingNotice)),
     ...gifts.flatMap(receivedGiftNotices),
     ...orders.flatMap((order) => order.parts.flatMap((part) => delayNotice(order, part, now))),
-    ...claims.flatMap(claimNotice),
+    ...claims.flatMap((claim) => claimNotice(claim, now)),
     ...orders.flatMap(lostOrderNotice),
     ...orders.flatMap((order) => paymentNotice(order, now)),
   ]
@@ -111,9 +111,10 @@ function delayNotice(order: Order, part: OrderPart, now: number): OrderNotice | 
   }
 }
 
-function claimNotice(claim: Claim): OrderNotice | [] {
+function claimNotice(claim: Claim, now: number): OrderNotice | [] {
   const { status, process, refund, items, steps, stepUntil } = claim
-  const { lines, stay } = partOf(claim).part
+  const { order, part } = partOf(claim)
+  const { lines, stay } = part
   const about = {
     id: Number(claim.id.slice(-9)),
     at: steps[0]!.at,
@@ -134,6 +135,10 @@ function claimNotice(claim: Claim): OrderNotice | [] {
       title,
       content: `商家未同意您的申请：${steps[0]!.content.remark}`,
     }
+  if (status === ClaimStatus.over && steps[0]!.role === Role.platform) {
+    const again = canClaim(order, part, now) ? '，仍需售后可以重新申请' : ''
+    return { ...about, code: 'aftersales_over', title, content: `超时未填写快递单号，售后已关闭${again}` }
+  }
   if (status !== ClaimStatus.open || process !== Process.user) return []
   const content = `商家已同意您的申请，请在${minuteOf(stepUntil)}前寄回商品并填写快递单号`
   return { ...about, code: 'aftersales_pass', title, content }
@@ -141,7 +146,7 @@ function claimNotice(claim: Claim): OrderNotice | [] {
 
 function lostOrderNotice({ isLost, parts }: Order): OrderNotice | [] {
   const { cancelReason, changedAt, lines } = parts[0]!
-  const { id, goodsId, name } = lines[0]!
+  const { id, goodsId, skuId, name } = lines[0]!
   if (!isLost) return []
   return {
     id,
@@ -149,7 +154,7 @@ function lostOrderNotice({ isLost, parts }: Order): OrderNotice | [] {
     title: '订单关闭提醒',
     content: `“${name}”的待付款订单已关闭：${cancelReason}`,
     at: changedAt,
-    jump: `/pages/shangpin/shangpin_details?id=${goodsId}`,
+    jump: `/pages/shangpin/shangpin_details?id=${goodsId}&product_id=${skuId}`,
   }
 }
 

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import type { Page } from '@/kit/stack'
-import { toastRequestError, uiState } from '@/kit/ui'
+import { reportRequestError, uiState } from '@/kit/ui'
 import { storedToken } from './session'
 
 /** Requests that wait for a login, by their page. */
@@ -35,6 +35,6 @@ export function resumeHeldRequests(page: Page) {
   const requests = heldRequests.get(page) ?? []
   heldRequests.delete(page)
   const hasLogin = Boolean(storedToken())
-  if (requests.length && !hasLogin) toastRequestError('请先登录', true)
+  if (requests.length && !hasLogin) reportRequestError({ text: '请先登录', isRefusal: true })
   for (const finish of requests) finish(hasLogin)
 }

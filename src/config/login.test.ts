@@ -13,7 +13,7 @@ const send = vi.hoisted(() => vi.fn())
 const storage = vi.hoisted(() => new Map<string, unknown>())
 
 vi.mock('@/kit/stack', () => ({ ...stack, pages: () => stack.open }))
-vi.mock('@/kit/ui', () => ({ modal, hideToast: () => {} }))
+vi.mock('@/kit/ui', () => ({ modal, takeRequestError: () => {} }))
 vi.mock('@/kit/storage', () => ({
   readKey: (key: string) => storage.get(key),
   writeKey: (key: string, value: unknown) => Boolean(storage.set(key, value)),

@@ -2,7 +2,7 @@ import type { ComponentPublicInstance } from 'vue'
 import { route, type QueryValue } from '@/kit/route'
 import { pages, back, relaunch, reopenPages, replace } from '@/kit/stack'
 import { windowStorage } from '@/kit/storage'
-import { hideToast, modal, toast } from '@/kit/ui'
+import { modal, takeRequestError, toast } from '@/kit/ui'
 import { api } from './api'
 import { send } from './api/request'
 import { beginSession, endSession, ownerId, storedToken } from './session'
@@ -133,7 +133,7 @@ export function leaveLogin(self: PageComponent) {
 async function loadUser(token: string) {
   while (!(await api.user_info())) {
     if (storedToken() !== token) return false
-    hideToast()
+    takeRequestError()
     const question = { title: '登录还没有完成', content: '暂时没有取到您的账号信息', confirmText: '重试' }
     if (await modal(question)) continue
     signOut()

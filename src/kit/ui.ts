@@ -73,65 +73,49 @@ export function toast(text: string, { duration = 2000, blockTaps = false } = {})
 
 export function hideToast() {
   uiState.toast = null
-  lastError = null
 }
 
-/** Why a request failed: the server refused it, or there was another error, such as a lost network. */
 export interface RequestError {
   text: string
-  isRefusal: boolean
+  /** The server has refused the request. Missing for other errors, such as a lost network. */
+  isRefusal?: boolean
+  /** The user has left the page of the request, so there is no toast. */
+  hasLeft?: boolean
+  /** `takeRequestError` has returned this error, so there is no toast. */
+  isTaken?: boolean
 }
 
-let lastError: RequestError | null = null
-let errorTimer: ReturnType<typeof setTimeout> | undefined
-/**
- * Milliseconds after `takeRequestError` during which only refusals are shown, unless it has returned one itself: the
- * requests of a page often fail together.
- */
+/** Error of the request that has just ended. */
+let newError: RequestError | null = null
+/** Milliseconds during which only refusals are shown: the requests of a page often fail together. */
 const OUTAGE_TIME = 2000
-let errorShownAt = -Infinity
+let outageShownAt = -Infinity
 
 /** Shows a toast for a failed request, unless `takeRequestError` prevents that. */
-export function toastRequestError(text: string, isRefusal = false) {
-  if (!isRefusal && uptime() - errorShownAt < OUTAGE_TIME) return
-  clearTimeout(errorTimer)
-  lastError = { text, isRefusal }
-  // Leaves time to call `takeRequestError`.
-  errorTimer = setTimeout(() => {
-    errorTimer = undefined
-    toast(text, { blockTaps: isRefusal })
+export function reportRequestError(error: RequestError) {
+  newError = error
+  // The caller of the request goes on, and `kx-failed` is rendered, before the next task.
+  setTimeout(() => {
+    if (newError === error) newError = null
+    const { text, isRefusal, hasLeft, isTaken } = error
+    const isKnown = !isRefusal && uptime() - outageShownAt < OUTAGE_TIME
+    if (!hasLeft && !isTaken && !isKnown) toast(text, { blockTaps: isRefusal })
   })
 }
 
-/** Whether a request has just failed and has no toast yet. */
-export const isErrorNew = () => errorTimer !== undefined
+/** Whether the server has refused the request that has just ended. */
+export const wasRequestRefused = () => Boolean(newError?.isRefusal)
 
-/** Whether `takeRequestError` would return a refusal. */
-export const wasRequestRefused = () => Boolean(lastError?.isRefusal)
-
-/** Returns the last request error that has a toast, if it is recent, and cancels the toast. */
+/** Returns the error of the request that has just ended, and prevents its toast. */
 export function takeRequestError(): RequestError | null {
-  const taken = lastError
-  clearTimeout(errorTimer)
-  errorTimer = undefined
-  if (taken) hideToast()
-  if (!taken?.isRefusal) errorShownAt = uptime()
-  return taken
-}
-
-let hiddenRefusal = ''
-let refusalTimer: ReturnType<typeof setTimeout>
-
-/** Keeps the text of a refusal that is not shown, because the page of its request is not on top. */
-export function keepHiddenRefusal(text: string) {
-  hiddenRefusal = text
-  clearTimeout(refusalTimer)
-  refusalTimer = setTimeout(takeHiddenRefusal, OUTAGE_TIME)
-}
-
-export function takeHiddenRefusal() {
-  const taken = hiddenRefusal
-  hiddenRefusal = ''
+  const taken = newError
+  newError = null
+  if (taken) taken.isTaken = true
+  // The top page shows its own errors.
+  if (taken?.hasLeft) return taken
+  if (!taken?.isRefusal) outageShownAt = uptime()
+  // An earlier request may have failed for the same reason.
+  if (taken && taken.text === uiState.toast?.text) hideToast()
   return taken
 }
 

@@ -9,7 +9,7 @@ import { findAddress } from '../addresses'
 import { boughtPieces, checkUserLimit, findCartLine, checkSupplies, MAX_UNPAID_PIECES } from '../buyer'
 import { canShipTo, freightOf } from '../freight'
 import { readEntries, readIds, readText, readPositiveInteger } from '../input'
-import { checkAddOns, hasOnlyAddOns } from '../markup'
+import { checkAddOns, hasOnlyAddOns, withEarnedAddOns } from '../markup'
 import { lineAmount } from '../orders'
 import {
   NEW_LINE,
@@ -184,13 +184,15 @@ export function readDraft(input: OrderInput, readTerms: ReadTerms): Draft {
   return draft
 }
 
-/** SKU ids that cannot be shipped to the address, by shop. */
-export function findUndeliverable({ shops, address }: Draft): Record<string, number[]> {
+/** SKU ids that cannot be shipped to the address, by shop, and those of add-ons that need them. */
+export function findUndeliverable(draft: Draft): Record<string, number[]> {
+  const { shops, address } = draft
+  const isReachable = ({ way, goods }: DraftLine) =>
+    !address || way !== Delivery.parcel || canShipTo(goods, address.areaId)
+  const reachable = withEarnedAddOns(linesOf(draft).filter(isReachable))
   const found = shops.map(({ merchantId, lines }) => {
-    const unreachable = lines.filter(
-      (line) => address && line.way === Delivery.parcel && !canShipTo(line.goods, address.areaId),
-    )
-    return [merchantId, unreachable.map((line) => line.skuId)] as const
+    const others = lines.filter((line) => !reachable.includes(line))
+    return [merchantId, others.map((line) => line.skuId)] as const
   })
   return Object.fromEntries(found.filter(([, skus]) => skus.length))
 }

@@ -1,9 +1,7 @@
 // @vitest-environment jsdom
 import { createApp, h } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
-import type { Page } from '@/kit/stack'
-import { hideToast, keepHiddenRefusal, toastRequestError, uiState } from '@/kit/ui'
-import { PAGE } from '@/kit/whileShown'
+import { hideToast, reportRequestError, uiState } from '@/kit/ui'
 import KxFailed from './kx-failed.vue'
 
 vi.mock('./kx-empty.vue', () => ({
@@ -12,30 +10,57 @@ vi.mock('./kx-empty.vue', () => ({
 
 const tick = () => new Promise((done) => setTimeout(done))
 
-/** No page is on top, so another one covers this page. */
-function showOnCoveredPage() {
+function show() {
   const place = document.createElement('div')
-  createApp(KxFailed)
-    .provide(PAGE, {} as Page)
-    .mount(place)
+  createApp(KxFailed).mount(place)
   return place.textContent
 }
 
 beforeEach(hideToast)
 
-it.each([
-  ['that was sent before', () => keepHiddenRefusal('店铺不存在')],
-  ['that was sent after', () => toastRequestError('店铺不存在', true)],
-])('a covered page shows the refusal of a request %s another page covered it', async (_, refuse) => {
-  refuse()
-  expect(showOnCoveredPage()).toContain('店铺不存在')
+it('the error of a covered page does not hide that of a tap', async () => {
+  const failTap = () => reportRequestError({ text: '网络错误,请重试' })
+  const failCoveredPage = () => {
+    reportRequestError({ text: '网络错误,请重试', hasLeft: true })
+    show()
+  }
+  for (const steps of [
+    [failCoveredPage, failTap],
+    [failTap, failCoveredPage],
+    [failTap, tick, failCoveredPage],
+  ]) {
+    hideToast()
+    for (const step of steps) await step()
+    await tick()
+    expect(uiState.toast).not.toBeNull()
+  }
+})
+
+it('requests that fail together are not shown twice', async () => {
+  const fail = () => reportRequestError({ text: '网络错误,请重试' })
+  fail()
+  await tick()
+  expect(uiState.toast).not.toBeNull()
+  fail()
+  show()
+  fail()
   await tick()
   expect(uiState.toast).toBeNull()
 })
 
-it('a covered page leaves an earlier error to the top page', async () => {
-  toastRequestError('库存不足', true)
+it.each([false, true])(
+  'shows a refusal instead of its toast (the user has left the page: %j)',
+  async (hasLeft) => {
+    reportRequestError({ text: '店铺不存在', isRefusal: true, hasLeft })
+    expect(show()).toContain('店铺不存在')
+    await tick()
+    expect(uiState.toast).toBeNull()
+  },
+)
+
+it('leaves an earlier error alone, which may be that of another page', async () => {
+  reportRequestError({ text: '库存不足', isRefusal: true })
   await tick()
-  expect(showOnCoveredPage()).not.toContain('库存不足')
+  expect(show()).not.toContain('库存不足')
   expect(uiState.toast?.text).toBe('库存不足')
 })

@@ -12,7 +12,7 @@ const storage = vi.hoisted(() => new Map<string, unknown>())
 vi.mock('@/kit/http', async (original) => ({ ...(await original<object>()), http }))
 vi.mock('@/kit/stack', () => ({ callHook, push, topPage }))
 vi.mock('@/kit/tappedCard', () => ({ tappedAt }))
-vi.mock('@/kit/ui', async (original) => ({ ...(await original<object>()), toastRequestError: toast }))
+vi.mock('@/kit/ui', async (original) => ({ ...(await original<object>()), reportRequestError: toast }))
 vi.mock('@/kit/system', () => ({ deviceId: () => 'phone', uptime: () => 0 }))
 vi.mock('@/kit/storage', () => ({
   readKey: (key: string) => storage.get(key),
@@ -24,13 +24,13 @@ vi.mock('@/kit/storage', () => ({
 const { apiRequest } = await import('./client')
 const { api } = await import('.')
 const { resumeHeldRequests } = await import('../heldRequests')
-const { hideLoading, layers, loadForTap, loading, takeHiddenRefusal } = await import('@/kit/ui')
+const { hideLoading, layers, loadForTap, loading } = await import('@/kit/ui')
 
 const reply = (body: unknown) => ({
   status: 200,
   text: typeof body === 'string' ? body : JSON.stringify(body),
 })
-const shownErrors = () => toast.mock.calls.map(([text]) => text)
+const shownErrors = () => toast.mock.calls.map(([error]) => error.text)
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -77,15 +77,15 @@ describe('the result of a request', () => {
   )
 
   it.each([
-    ['of a read request is kept for its page', 'goods.getlist', [], '已下架'],
-    ['of a write request is shown', 'cart.add', ['已下架'], ''],
-  ] as const)('a refusal %s after the user has left', async (_, method, shown, kept) => {
+    ['of a read request is only for its page', 'goods.getlist', true],
+    ['of a write request is shown', 'cart.add', false],
+  ] as const)('a refusal %s after the user has left', async (_, method, hasLeft) => {
     http.mockImplementation(async () => {
       topPage.mockReturnValue({ route: 'pages/tab/live_list' })
       return reply({ status: false, msg: '已下架' })
     })
     expect(await apiRequest(method, {} as never)).toBe(false)
-    expect([shownErrors(), takeHiddenRefusal()]).toEqual([shown, kept])
+    expect(toast.mock.calls).toEqual([[{ text: '已下架', isRefusal: true, hasLeft }]])
   })
 
   it('a successful reply is returned unchanged, also if its status is a number', async () => {
@@ -96,7 +96,7 @@ describe('the result of a request', () => {
   it('a successful reply without data fails a read request, but not a write request', async () => {
     http.mockResolvedValue(reply({ status: true, msg: '操作成功' }))
     expect(await apiRequest('goods.getlist', {} as never)).toBe(false)
-    expect(toast.mock.calls).toEqual([['请求错误,请稍后重试', false]])
+    expect(toast.mock.calls).toEqual([[{ text: '请求错误,请稍后重试', isRefusal: false, hasLeft: false }]])
     expect(await apiRequest('order.cancel', {} as never)).toMatchObject({ status: true })
   })
 

@@ -6,7 +6,7 @@ import { parseJson, type HttpReply } from '@/kit/http'
 import { back, callHook, push, switchTab, topPage, type Page } from '@/kit/stack'
 import { uptime } from '@/kit/system'
 import { tappedAt } from '@/kit/tappedCard'
-import { keepHiddenRefusal, toastRequestError } from '@/kit/ui'
+import { reportRequestError, toast } from '@/kit/ui'
 import { get_channel_id, get_scene } from '../shared'
 import { helpToken } from '@/domain/proof'
 import { syncShopTime, shopTime } from '@/domain/shopTime'
@@ -98,7 +98,7 @@ function readReply(
 ): Envelope | false | typeof SIGNED_OUT {
   const { refusable, mayBeEmpty, none, silent } = contract
   if (!reply) {
-    if (!silent && !hasLeft) toastRequestError('网络错误,请重试')
+    if (!silent) reportRequestError({ text: '网络错误,请重试', hasLeft })
     return false
   }
   if (!reply.text) return false
@@ -124,8 +124,7 @@ function readReply(
   const text = reason && typeof reason === 'string' ? reason : '请求错误,请稍后重试'
   // A reply with a status from 500 is an error of the server, not a refusal.
   const isRefusal = 'status' in envelope && !envelope.status && reply.status < 500
-  if (!hasLeft) toastRequestError(text, isRefusal)
-  else if (isRefusal) keepHiddenRefusal(text)
+  reportRequestError({ text, isRefusal, hasLeft })
   return false
 }
 
@@ -152,6 +151,6 @@ export function handleExpiredLogin(token: string, requestingPage?: Page) {
   const isReturningGuest = !token && page && page === pageBeforeLogin && isBeforeFirstTap()
   pageBeforeLogin = page
   if (!isReturningGuest) return void push(`/${LOGIN_PAGE}`)
-  toastRequestError('请先登录', true)
+  toast('请先登录', { blockTaps: true })
   if (!back()) switchTab('/pages/tab/tab')
 }
