@@ -39,12 +39,13 @@ test('a table orders by its code, orders more, even during the payment, and pays
   await expect(table.getByText(/第一批/)).toBeVisible()
   await expect(table.getByText('26.00').last()).toBeVisible()
 
-  // Scanning the code again opens the order of the table.
-  await page.goto('/#/pages/tab/tab')
-  await page.goto(code)
   await table.getByRole('button', { name: '继续加餐' }).click()
   await orderDishes(page, '卤豆腐')
   await expect(table.getByText(/第二批/)).toBeVisible()
+
+  // Scanning the code again opens the order of the table.
+  await page.goto('/#/pages/tab/tab')
+  await page.goto(code)
   await expect(table.getByText('34.00').last()).toBeVisible()
 
   await page.goto('/#/pages/order/my_order?from=food')
@@ -273,17 +274,64 @@ test('a reload keeps the chosen dish, and where it is delivered without a coupon
   await expect(coupon).toContainText('未使用')
 })
 
-test('a reload keeps the dining option of the menu and of the checkout', async ({ page }) => {
+test('the menu takes over the dining option of the checkout, and keeps it after a reload', async ({
+  page,
+}) => {
   await page.goto(`/#/${HOME}?s_id=201&row_no=A3`)
   const menu = pageOf(page, HOME)
-  await menu.getByRole('tab', { name: '自提菜单' }).click()
   await menu.getByRole('button', { name: '荷叶东坡肉 加入购物车' }).click()
   await menu.getByRole('button', { name: '去结算' }).click()
   const checkout = pageOf(page, CHECKOUT)
-  await checkout.getByRole('radio', { name: '堂食' }).click()
-  await page.reload()
-  await expect(checkout.getByRole('radio', { name: '堂食' })).toBeChecked()
   await expect(checkout).toContainText('桌号：A3')
+  await checkout.getByRole('radio', { name: '自提' }).click()
+  await page.reload()
+  await expect(checkout.getByRole('radio', { name: '自提' })).toBeChecked()
   await goBack(page)
   await expect(menu.getByRole('tab', { name: '自提菜单' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('an order and a coupon lead back to the menu of the table', async ({ page }) => {
+  const address = `/#/${HOME}?s_id=201&row_no=A3`
+  await page.goto(address)
+  const menu = pageOf(page, HOME)
+  await menu.getByRole('button', { name: '荷叶东坡肉 加入购物车' }).click()
+  await menu.getByRole('button', { name: '去结算' }).click()
+  await pageOf(page, CHECKOUT).getByRole('button', { name: '去支付' }).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  await page.getByRole('button', { name: '取消支付' }).click()
+  await pageOf(page, 'pages/order/pay_result').getByRole('button', { name: '查看订单' }).click()
+  const orders = pageOf(page, 'pages/order/my_order')
+  await orders.getByText('半山灶房').click()
+  await expect(page).toHaveURL(address)
+
+  await menu.getByRole('button', { name: '我的订单' }).click()
+  await orders.getByText('荷叶东坡肉').click()
+  await pageOf(page, 'pages/food/order_details').getByText('荷叶东坡肉').click()
+  await expect(page).toHaveURL(address)
+
+  await page.goto('/#/pages/food/coupon_shop_list?id=55')
+  await pageOf(page, 'pages/food/coupon_shop_list').getByText('半山灶房').click()
+  await expect(page).toHaveURL(address)
+})
+
+test('the page of a dish takes over the table and the dining option of the checkout', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/#/pages/food/dish_detail?id=2030007&merchant_id=203&ship_method=6&row_no=B5')
+  const dish = pageOf(page, 'pages/food/dish_detail')
+  await dish.getByRole('button', { name: '提交', exact: true }).click()
+  const checkout = pageOf(page, CHECKOUT)
+  await checkout.getByRole('button', { name: '更换' }).click()
+  const choosing = page.waitForEvent('filechooser')
+  await page.getByRole('dialog', { name: '扫一扫' }).getByRole('button', { name: '相册' }).click()
+  const card = await fetch(`${backend.url}/img/code/noodle-table.svg`)
+  const buffer = Buffer.from(await card.arrayBuffer())
+  await (await choosing).setFiles({ name: 'card.webp', mimeType: 'image/webp', buffer })
+  await expect(checkout).toContainText('桌号：A3')
+  await checkout.getByRole('radio', { name: '自提' }).click()
+  await goBack(page)
+  await dish.getByRole('button', { name: '立即购买' }).click()
+  await checkout.getByRole('radio', { name: '堂食' }).click()
+  await expect(checkout).toContainText('桌号：A3')
 })

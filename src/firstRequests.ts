@@ -32,7 +32,9 @@ export const firstRequests: Record<string, (query: Query) => FirstRequest[]> = {
     })),
     request('contentcat.index', {}),
   ],
-  'pages/shangpin/shangpin_details': ({ id = '' }) => [request('goods.getdetial', { id })],
+  'pages/shangpin/shangpin_details': ({ id = '', product_id }) => [
+    request('goods.getdetial', { id, product_id: product_id || undefined }),
+  ],
   'pages/shangpin/shangpin': ({ id = '' }) => [request('categories.getchildcat', { parent_id: id })],
   'pages/home/pinpaijie': ({ id = '', page_id }) => [
     request('merchant.getdetail', { merchant_id: id }),

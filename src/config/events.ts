@@ -41,7 +41,7 @@ export interface AppEvents {
   $mineId: object
   /** Number of the user's table in the restaurant of this merchant; empty to clear it. */
   [table: `$change_row_no_${string}`]: string
-  /** Dining option that was chosen for a dish there. */
+  /** Dining option that was chosen there for a dish or at the checkout. */
   [way: `change_ship_method_${string}`]: DiningOption
   $refreshAddressList: { from: 'add_address'; cmd: 'add' | 'edit'; address_id: number }
   /** The user has evaluated an order, or requested its cancellation, on another page than the order list. */

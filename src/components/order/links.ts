@@ -63,8 +63,8 @@ export function orderPage(
 export const sellerPage = (order: ListedOrder | SubOrder) =>
   orderPages[order.order_type]?.shop?.(order) ?? shopPage(order.merchant_id)
 
-export const originPage = (order: SubOrder, { goods_id: id }: OrderLine) =>
-  orderPages[order.order_type]?.goods?.(order, id) ?? { page: goodsPage(id) }
+export const originPage = (order: SubOrder, { goods_id: id, product_id }: OrderLine) =>
+  orderPages[order.order_type]?.goods?.(order, id) ?? { page: goodsPage(id, { product_id }) }
 
 export const subscriptionPage = ({ order_id, merchant_id }: OrderState) =>
   route('/b2b/my_exchange/sub_unused_virtual_card', { id: order_id, merchant_id })

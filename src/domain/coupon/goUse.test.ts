@@ -57,6 +57,12 @@ test.each<[string, GoUseCoupon, Partial<GoUsePlace>, object]>([
     { path: '/pages/food/coupon_shop_list', query: { id: 77 } },
   ],
   [
+    'several restaurants, in the menu of one of them',
+    record({ ...food, ...platform, scope_limit_type: 8, use_merchants: [5, 6] }),
+    { top: store('dish_home', '6') },
+    { act: 'close' },
+  ],
+  [
     'no restaurant, issued by the platform',
     record({ ...food, ...platform, scope_limit_type: 8, use_merchants: [] }),
     {},

@@ -84,23 +84,24 @@ export function foodHome(merchant: Id, isSecondGeneration: boolean): GoUse {
 }
 
 function useOnFood({ coupon, goods_info }: GoUseCoupon, { top, below, version }: GoUsePlace): GoUse {
-  const stores = coupon.use_merchants ?? []
+  const stores = coupon.merchant_id ? [coupon.merchant_id] : (coupon.use_merchants ?? [])
   if (isSingleGoods(coupon)) {
     const id = coupon.scope_limit_goods_id
     if (isShowing(top, FOOD_GOODS, 'id', id)) return { act: 'close' }
     const isSecondGeneration = goods_info ? goods_info.is_food2 === 1 : version === '2'
     return open(isSecondGeneration ? 'pages/food/dish_detail' : 'pages/food/shangpin_detail', {
       id,
-      merchant_id: coupon.merchant_id || (stores[0] ?? 0),
+      merchant_id: stores[0] ?? 0,
       callback: 'shophome',
       _isEntry: 0,
     })
   }
-  if (!coupon.merchant_id && stores.length > 1) return open('pages/food/coupon_shop_list', { id: coupon.id })
-  const store = coupon.merchant_id || stores[0]
+  const isMenu = (page?: OpenedPage) => stores.some((store) => isShowing(page, FOOD_HOMES, 's_id', store))
+  if (isMenu(top)) return { act: 'close' }
+  if (isMenu(below)) return { act: 'back' }
+  if (stores.length > 1) return open('pages/food/coupon_shop_list', { id: coupon.id })
+  const [store] = stores
   if (!store) return { act: 'nothing' }
-  if (isShowing(top, FOOD_HOMES, 's_id', store)) return { act: 'close' }
-  if (isShowing(below, FOOD_HOMES, 's_id', store)) return { act: 'back' }
   return coupon.merchant_id
     ? foodHome(store, version === '2')
     : { act: 'ask', coupon: coupon.id, merchant: store }

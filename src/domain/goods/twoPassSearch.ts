@@ -4,7 +4,7 @@ export interface SearchRequest {
   text: string
   page: number
   limit: number
-  /** The precise pass uses the chosen sorting, the other one the ranking of the server. */
+  /** Whether this is the first pass. */
   isPrecise: boolean
 }
 
