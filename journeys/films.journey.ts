@@ -42,12 +42,21 @@ test('a friend swipes through films, and the author gets her like and her follow
     expect((await videoStates(friend)).alive).toBeLessThanOrEqual(3)
   }
   expect(titles.size).toBe(4)
+  const release = await backend.hold('video.detail')
+  const request = friend.waitForRequest(new RegExp(`video.detail.*target_id=${LANTERN.id}`))
   for (let n = 0; n < 4; n++) await swipe(friend, 200, 500)
+  await request
   await expect(currentFilm(friend)).toContainText(LANTERN.title)
 
   await currentFilm(friend).getByRole('button', { name: '点赞' }).click()
   await expect(currentFilm(friend).getByRole('button', { name: '点赞' })).toHaveText('317')
   await currentFilm(friend).getByRole('button', { name: '关注' }).click()
+  await expect(currentFilm(friend).getByRole('button', { name: '关注' })).toHaveCount(0)
+  // The reply from before these taps changes nothing. After it, the app counts the view.
+  const view = friend.waitForRequest(/video\.views/)
+  await release()
+  await view
+  await expect(currentFilm(friend).getByRole('button', { name: '点赞' })).toHaveText('317')
   await expect(currentFilm(friend).getByRole('button', { name: '关注' })).toHaveCount(0)
 
   await backend.signIn(page)

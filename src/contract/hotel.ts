@@ -63,7 +63,7 @@ export interface RatePlan {
   }
   avg_price: Yuan
   UseableResRoomCnt: number
-  room_type_info: RoomInfo
+  room_type_info: Omit<RoomInfo, 'main_image'> & Partial<RoomInfo>
 }
 
 export interface RoomDetails {

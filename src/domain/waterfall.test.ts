@@ -66,8 +66,8 @@ test('keeps the difference between the columns below the height of a card', () =
 })
 
 test('recognises a continued list by its records, also if they are new objects', () => {
-  const [a, b, c] = [1, 2, 3].map((id) => ({ id, views: 7 }))
-  expect(isContinued([a, b], [a, { id: 2, views: 8 }, c])).toBe(true)
+  const [a, b, c] = [1, 2, 3].map((id) => ({ id, views: 7, is_collection: false }))
+  expect(isContinued([a, b], [a, { id: 2, views: 8, is_collection: true }, c])).toBe(true)
   expect(isContinued([a, b], [a, c, b])).toBe(false)
   expect(isContinued([a, b], [a])).toBe(false)
 })

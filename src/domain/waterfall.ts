@@ -46,10 +46,10 @@ export function assignColumns(columns: readonly [number, number], cards: readonl
   }
 }
 
-/** The content of an item without its numbers, such as views, but with its ids. */
+/** The content of an item without its numbers and marks, such as views and 收藏, but with its ids. */
 const contentOf = (item: unknown) =>
   JSON.stringify(item, (key, value: unknown) =>
-    typeof value === 'number' && !key.endsWith('id') ? undefined : value,
+    typeof value === 'boolean' || (typeof value === 'number' && !key.endsWith('id')) ? undefined : value,
   )
 
 /**

@@ -10,4 +10,5 @@ export function loadContentDraft(about: string): ContentDraft {
 export function clearContentDraft() {
   db.del('release_writing')
   db.del('release_selGoods')
+  db.del('content_topic')
 }

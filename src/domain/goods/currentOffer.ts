@@ -169,8 +169,9 @@ const rules = {
         order: isSoldNormally ? { is_original: 1 } : { isBuy: 0 },
       }
     },
-    bar({ goods }) {
-      if (goods.stock <= 0) return [{ text: SOLD_OUT, action: null, isDimmed: true }]
+    bar({ goods, flash }) {
+      if (goods.stock <= 0 && flash?.phase !== 'soldOut')
+        return [{ text: SOLD_OUT, action: null, isDimmed: true }]
       const buy = { text: '立即购买', action: 'buy' as const }
       return canAddToCart(goods) ? [{ text: '加入购物车', action: 'cart', isOutlined: true }, buy] : [buy]
     },

@@ -64,7 +64,7 @@ export function flashSale(sku: Sku, now: number): FlashSale | null {
     price: toCents(seckill.kill_price),
     stock: seckill.kill_stock,
     limit: seckill.kill_limit,
-    startText: `${month}月${day}日${session && !status ? ` ${session.start}开始 ` : ''}`,
+    startText: `${month}月${day}日${session?.start && !status ? ` ${session.start}开始 ` : ''}`,
     until: end,
   }
 }

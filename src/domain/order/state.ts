@@ -73,7 +73,7 @@ export function isBalanceDue(order: OrderFacts) {
   )
 }
 
-const UNSENT: number[] = [Delivery.card, Delivery.store, Delivery.none]
+const UNSENT: number[] = [Delivery.store, Delivery.none]
 
 export const isSentToBuyer = (order: OrderState) =>
   kindOf(order).goesTo === 'buyer' && !UNSENT.includes(order.ship_method)

@@ -1,14 +1,9 @@
+import { fetchFavourites } from '@/components/content/fetchFavourites'
 import { api } from '@/config/api'
 import type { Stored } from '@/config/stored'
 import type { ContentRecord } from '@/contract/video'
-import { AuthorType, ContentType, MarkType } from '@/contract/codes'
-import {
-  collectedContent,
-  contentRecord,
-  discoveredContent,
-  likedContent,
-  topicContent,
-} from '@/domain/content/record'
+import { AuthorType, ContentType } from '@/contract/codes'
+import { contentRecord, discoveredContent, likedContent, topicContent } from '@/domain/content/record'
 
 type Query = Omit<Stored['videoQuery'], 'page'>
 type FetchPage = (query: Query, page: number) => Promise<readonly ContentRecord[] | false>
@@ -31,10 +26,7 @@ const sources: Record<string, FetchPage> = {
     const reply = await api.video_likes_video({ page, limit, uid })
     return reply && reply.data.map(likedContent)
   },
-  async collectionlist({ limit }, page) {
-    const reply = await api.user_collectionlist({ type: MarkType.content, page, limit })
-    return reply && reply.data.list.flatMap(collectedContent)
-  },
+  collectionlist: ({ limit }, page) => fetchFavourites(page, limit),
   async contentcat({ limit, cat_id = '' }, page) {
     const reply = await api.contentcat_content_list({ page, limit, cat_id })
     return reply && reply.data.map(topicContent)
