@@ -7,6 +7,7 @@ it.each([
   [200, { host: 'localhost:5180', origin: 'http://localhost:5180' }],
   [403, { host: 'localhost:5180', origin: 'http://elsewhere.example' }],
   [403, { host: 'elsewhere.example' }],
+  [403, { host: 'localhost:5180', 'x-forwarded-proto': 'https' }],
 ])('accepts only local requests: status %i for the headers %o', async (status, headers) => {
   const server = Fastify()
   await server.register(devRoutes, { prefix: '/dev' })

@@ -22,9 +22,12 @@ const LOCAL = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
 
 /** Routes for tests and trials. They exist only while the server listens on `localhost` only. */
 export async function devRoutes(server: FastifyInstance) {
-  // Other sites that are open in a browser on this machine must not change anything here.
-  server.addHook('onRequest', async ({ headers: { host = '', origin } }, reply) => {
-    const isOwn = LOCAL.test(host) && (!origin || origin === `http://${host}`)
+  // Other sites that are open in a browser on this machine must not change anything here. A proxy would also pass on
+  // requests of other people, and they can choose the host.
+  server.addHook('onRequest', async ({ headers }, reply) => {
+    const { host = '', origin } = headers
+    const isOwn =
+      LOCAL.test(host) && (!origin || origin === `http://${host}`) && !headers['x-forwarded-proto']
     if (!isOwn) return reply.code(403).send()
   })
   // Accepts an empty body: many clients send the header `Content-Type: application/json` without one.

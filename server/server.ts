@@ -13,6 +13,7 @@ import { recoverRooms } from './live/rooms'
 import { allowOrigin, isLocal } from './network'
 import { pictureRoutes } from './pictures'
 import { seedPast } from './past'
+import { remindOfSignIn } from './points/signIn'
 import { remindOfSales } from './shop/reminders'
 import { persistStore } from './snapshot'
 import { socketRoutes } from './sockets'
@@ -58,8 +59,11 @@ export async function startServer({ port, host, app, appOrigin, data }: ServerOp
   setUploadFolder(data ? join(data.folder, 'uploads') : undefined)
   if (savedStore?.isRestored) recoverRooms()
   else seedPast(thisSecond())
-  // Reminders of flash sales must also be sent while there are no requests.
-  const reminderTimer = setInterval(() => remindOfSales(thisSecond()), 10_000).unref()
+  // Reminders must also be sent while there are no requests.
+  const reminderTimer = setInterval(() => {
+    remindOfSales(thisSecond())
+    remindOfSignIn(thisSecond())
+  }, 10_000).unref()
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })
   return {

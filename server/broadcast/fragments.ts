@@ -54,7 +54,7 @@ export function tracksOf(head: Buffer): Tracks {
   return tracks
 }
 
-/** Maximum number of samples of a track in a fragment, which lasts only seconds. More of them would fill the memory. */
+/** Maximum number of samples in a fragment, which lasts only seconds. More of them would fill the memory. */
 const MAX_SAMPLES = 20_000
 
 /** Flags for the fields that a run of samples has, in their order. */
@@ -103,6 +103,7 @@ function fixLastSample(data: Buffer, trun: Box, { samples }: Chunk, track: Track
  */
 export function moveToTimeline(data: Buffer, take: Tracks, first: Tracks, shift: number): Runs {
   const runs: Runs = {}
+  let sampleCount = 0
   const moof = findBox(data, fileBox(data), 'moof')
   for (const traf of childrenOf(data, moof).filter(({ type }) => type === 'traf')) {
     const tfhd = findBox(data, traf, 'tfhd')
@@ -125,8 +126,8 @@ export function moveToTimeline(data: Buffer, take: Tracks, first: Tracks, shift:
 
     const run: Run = { time, length: 0, chunks: [] }
     const truns = childrenOf(data, traf).filter(({ type }) => type === 'trun')
-    if (truns.reduce((sum, { at }) => sum + data.readUInt32BE(at + 12), 0) > MAX_SAMPLES)
-      throw new Error('a fragment without end')
+    for (const trun of truns) sampleCount += data.readUInt32BE(trun.at + 12)
+    if (sampleCount > MAX_SAMPLES) throw new Error('a fragment without end')
     for (const trun of truns) {
       const chunk = readRun(data, trun, defaults)
       if (kind === 'soun') fixLastSample(data, trun, chunk, track)

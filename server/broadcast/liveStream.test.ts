@@ -191,10 +191,14 @@ test('ends a film without a table of contents, and refuses a fragment with too m
   sendInPieces(
     other,
     changeTake((film, _moov, moof) => {
-      const run = findBox(film, moof, 'traf', 'trun')
-      // The run has neither lengths nor sizes, only the number of samples.
-      film.writeUInt32BE(0, run.at + 8)
-      film.writeUInt32BE(20_001, run.at + 12)
+      // Two tracks that have too many samples together.
+      for (const traf of boxes(film, moof.at + 8, moof.end)) {
+        if (traf.type !== 'traf') continue
+        const run = findBox(film, traf, 'trun')
+        // The run has neither lengths nor sizes, only the number of samples.
+        film.writeUInt32BE(0, run.at + 8)
+        film.writeUInt32BE(10_001, run.at + 12)
+      }
     }),
   )
   expect(other.isClosed).toBe(true)

@@ -68,3 +68,14 @@ test.each([2, 3])('a pack cannot be returned or exchanged (claim type %i)', asyn
   const { refund } = await buyPack()
   await expect(refund(type)).rejects.toThrow('无法寄回')
 })
+
+test('a pack earns commission on the day on which its first coupon is used', async () => {
+  const { shopper, use } = await buyPack()
+  store.users[0]!.invitation = { by: 2, at: 0 }
+  shopper.now += 86400
+  await use()
+  const promoter = new Shopper(2)
+  promoter.now = shopper.now
+  const [today] = (await promoter.request('user.invite_data', {})).data
+  expect(today).toMatchObject({ 符合结算人数: 1 })
+})

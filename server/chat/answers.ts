@@ -39,7 +39,7 @@ function describeParcel({ merchant, part }: AnswerContext) {
   if (part.status === OrderStatus.unpaid) return '这笔订单还没有付款，付款后我们马上打包。'
   if (part.status === OrderStatus.toShip)
     return `订单正在打包，很快从${merchant.shipFrom}寄出，寄出后这里能查到物流。`
-  if (part.status === OrderStatus.toCollect) return '这笔订单到店自提就好，请出示订单里的核销码。'
+  if (part.status === OrderStatus.toCollect) return '这笔订单到店出示核销码就好，核销码在订单里。'
   return ''
 }
 
@@ -49,7 +49,12 @@ function describeShipping(context: AnswerContext) {
   const { shipsBy = 0 } = (order ?? goods)?.presale ?? {}
   // The user can also send an order of another shop.
   if (goods && shipsBy > now) return `${nameOf(goods)}是预售，${dateOf(shipsBy)}前寄出。`
-  if (goods && goods.form !== 1) return '付款后马上能在订单里看到。'
+  if (goods && goods.form !== 1) {
+    const isPaid = order?.paidAt
+    return isPaid
+      ? describeParcel(context) || '已经在订单里了，点开订单就能看到。'
+      : '这件不用寄，付款后在订单里就能看到券码或卡密。'
+  }
   return describeParcel(context) || `付款后当天打包，从${merchant.shipFrom}寄出，一般三天左右送到。`
 }
 

@@ -60,7 +60,8 @@ export function filmRoutes(server: FastifyInstance) {
   server.get('/films/:file', (request, reply) => {
     const [name = '', kind] = (request.params as { file: string }).file.split('.')
     if (!isFilm(name)) return reply.callNotFound()
-    reply.headers({ 'Cache-Control': 'max-age=3600', 'Access-Control-Allow-Origin': '*' })
+    // The list contains the origin that the client has named, so proxies must not keep it for others.
+    reply.headers({ 'Cache-Control': 'private, max-age=3600', 'Access-Control-Allow-Origin': '*' })
     if (kind === 'json')
       return reply.type('application/json').send(addOrigins(drawnFilm(name), originOf(request)))
     if (kind !== 'wav') return reply.callNotFound()

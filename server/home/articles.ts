@@ -5,7 +5,7 @@ import { articleTypes } from '../seed/articles'
 import { store } from '../store'
 import type { Article } from '../records'
 import { isMarked } from '../people/marked'
-import { pageOf } from '../paging'
+import { latestFirst, pageOf } from '../paging'
 import { indexTable } from '../textIndex'
 
 const head = ({ id, title, brief, cover, at, views }: Article) => ({
@@ -28,6 +28,7 @@ export const articles: Handlers = {
     const found = index()
       .find(String(keyword ?? ''))
       .filter(({ typeId }) => !Number(type_id) || typeId === Number(type_id))
+    if (!keyword) found.sort(latestFirst)
     return { list: pageOf(found, page, 10).map((article) => ({ ...head(article), logo: article.cover })) }
   },
   'articles.getArticleDetail'({ article_id }, { user }) {

@@ -58,11 +58,18 @@ const isFinished = ({ status, goods }: OrderPart) =>
 const canReturn = ({ mobile }: Invited, order: Order, part: OrderPart, now: number) =>
   mobile && (findOpenClaim(part) || canClaim(order, part, now))
 
+/** When the first coupon of a pack was used. The pack can be returned until then. */
+function firstUseOf(pack: string) {
+  const coupons = store.heldCoupons.filter(({ packOrderId }) => packOrderId === pack)
+  return store.orders.find((order) => coupons.some(({ orderId }) => orderId === order.id))?.at
+}
+
 /** When the part could no longer be cancelled or returned. */
 function finishedAt(part: OrderPart) {
-  const { goods, meal, stay, way, receivedAt, changedAt } = part
+  const { id, goods, meal, stay, way, receivedAt, changedAt } = part
   if (goods) return changedAt
   if (meal && way === Delivery.courier) return claimsUntil(part)
+  if (way === Delivery.account) return firstUseOf(id) ?? changedAt
   // An evaluation changes `changedAt`.
   return Math.max(receivedAt ?? changedAt, stay?.cancelUntil ?? 0)
 }

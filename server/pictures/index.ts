@@ -174,7 +174,8 @@ export function pictureRoutes(server: FastifyInstance) {
       .headers({
         ...picture.headers,
         'Access-Control-Allow-Origin': '*',
-        'Cache-Control': 'max-age=86400',
+        // A QR code contains the host that the client has named, so proxies must not keep it for others.
+        'Cache-Control': 'private, max-age=86400',
       })
       .send(picture.content)
   }

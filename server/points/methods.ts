@@ -8,7 +8,7 @@ import { couponDefinition } from '../buying/coupons'
 import type { HeldCoupon } from '../buying/records'
 import { readText } from '../buying/input'
 import { oncePerTap } from '../buying/oncePerTap'
-import { canEvaluate, planFromRequest } from '../buying/kinds'
+import { isToEvaluate, planFromRequest } from '../buying/kinds'
 import { isCancelledBeforeShipping } from '../buying/orders'
 import { submitPurchase } from '../buying/purchase'
 import { goodsOf } from '../buying/terms'
@@ -102,7 +102,8 @@ const pointsUser = ({ token, user, requireUser }: Call) => (token ? requireUser(
 const countEvaluations = (userId: number | undefined, now: number) =>
   store.orders
     .filter((order) => order.userId === userId)
-    .flatMap((order) => order.parts.filter((part) => !part.isDeleted && canEvaluate(order, part, now))).length
+    .flatMap((order) => order.parts.filter((part) => !part.isDeleted && isToEvaluate(order, part, now)))
+    .length
 
 export const pointMethods: Handlers = {
   'v2point.index'({ range, ...page }, call) {

@@ -84,8 +84,8 @@ export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
     else if (frame.type === 'chat') receiveMessage(userId, merchant, frame)
     else if (frame.type === 'read') {
       markRead(userId, merchant, 'consumer')
-      // The chat continues over a new connection.
-      if (!connection.sentStatuses.has(merchant)) connection.sentStatuses.set(merchant, STATUS_NOT_SENT)
+      // The app sends this when the chat is visible again. It ignores statuses while another page covers the chat.
+      connection.sentStatuses.set(merchant, STATUS_NOT_SENT)
     }
   })
   send(socket, { type: 'connect' })

@@ -59,7 +59,7 @@ export function goodsKind(rules: GoodsRules): OrderKind {
       const coupons = rules.hasNoCoupons ? 0 : 1
       return {
         jd_api_check: findUndeliverable(readValidDraft(rules, input)),
-        is_seckill: rules.isShippedFree ? 1 : 0,
+        is_seckill: rules.hasNoCoupons ? 1 : 0,
         platform_coupon: coupons,
         store_coupon: coupons,
         redpacket: rules.hasNoRedPacket ? 0 : 1,

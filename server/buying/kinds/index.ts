@@ -1,5 +1,6 @@
 import { OrderStatus, OrderType } from '../../../src/contract/codes'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
+import { isStayOver } from '../../../src/domain/order/evaluation'
 import { refuse, Refusal } from '../../call'
 import { store } from '../../store'
 import { readEntries } from '../input'
@@ -64,6 +65,10 @@ export const isUnderWay = (order: Order, part: OrderPart, now: number) =>
 
 export const canEvaluate = (order: Order, part: OrderPart, now: number) =>
   part.status === OrderStatus.received || Boolean(kindOf(order).canEvaluate?.(part, now))
+
+/** Whether a part is listed for evaluation. A stay is listed only when it is over. */
+export const isToEvaluate = (order: Order, part: OrderPart, now: number) =>
+  canEvaluate(order, part, now) && (!part.stay || isStayOver(part.stay, now))
 
 /** Whether the user can cancel the part, or make a claim for any of its pieces. */
 export function canClaim(order: Order, part: OrderPart, now: number) {

@@ -4,7 +4,7 @@ import { freightRates } from '../freight'
 import { piecesToCollect } from '../codes'
 import { isPublished, evaluationPoints, readEvaluations } from '../comments'
 import { readText } from '../input'
-import { canEvaluate, isUnderWay, kindOf } from '../kinds'
+import { canEvaluate, isToEvaluate, isUnderWay, kindOf } from '../kinds'
 import { extendReceipt, receive } from '../kinds/goodsPart'
 import { couriers, trackParcel } from '../logistics'
 import { cancelOrder, findOrder, findPart, hasPayment, isUnpaid, linesOf, changeStatus } from '../orders'
@@ -43,11 +43,11 @@ interface Filter {
 }
 
 /**
- * Whether a part belongs under a status of the list. Parts that can be evaluated are also listed as received. Evaluated
- * meals are listed as done.
+ * Whether a part belongs under a status of the list. Parts to evaluate are also listed as received. Evaluated meals are
+ * listed as done.
  */
 function hasListStatus(status: number, order: Order, part: OrderPart, now: number) {
-  if (status === OrderStatus.received) return canEvaluate(order, part, now)
+  if (status === OrderStatus.received) return isToEvaluate(order, part, now)
   const isEvaluatedMeal = order.type === OrderType.food && part.status === OrderStatus.evaluated
   return (isEvaluatedMeal ? OrderStatus.done : part.status) === status
 }
