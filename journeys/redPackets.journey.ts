@@ -27,7 +27,8 @@ test('a red packet is paid out once, despite a double tap and a second window', 
   await second.goto('/#/pages/activity/red_packet/details')
   const log = pageOf(second, 'pages/activity/red_packet/details')
   await expect(log.locator('header .price .read-out')).toHaveText(`¥${(BALANCE + amount).toFixed(2)}`)
-  await expect(log.getByText('岁末红包')).toHaveCount(1)
+  // One is from four days ago.
+  await expect(log.getByText('岁末红包')).toHaveCount(2)
 })
 
 test('a red packet whose reply was lost is shown as claimed, with its amount', async ({ page, backend }) => {

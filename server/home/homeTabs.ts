@@ -158,7 +158,7 @@ const banners = defineModule(21, [
   link('活动日历', campaign('活动日历', '一年里的热闹都在这里', 'calendar.celadon.mist.704x200'), CALENDAR),
   link('新人礼', campaign('新人礼', '注册送三张券', 'red-envelope.dusk.704x200'), WELCOME),
   link('送礼盒', campaign('把挑选交给他', '先送出去，再填地址', 'parcel.sand.704x200'), GIFTS),
-  link('拼团', campaign('两个人买更好', '邀上好友，一起拼团', 'cookie.linen.704x200'), TEAMS),
+  link('拼团', campaign('两个人买更便宜', '邀上好友，一起拼团', 'cookie.linen.704x200'), TEAMS),
 ])
 
 const rooms = defineModule(22, [

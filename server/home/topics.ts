@@ -32,7 +32,7 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
     adverts: [
       ['雪夜|礼物', '', 'snow-globe.pine.344x222', goods(2322)],
       ['毛线|与茶', '', 'blanket.checked.dusk.344x222', goods(3299)],
-      ['壁炉边', '一对杯子，一支香烛', 'candlejar.mug.striped.wine.702x220', shop(12)],
+      ['壁炉边', '一对杯子，一支香薰蜡烛', 'candlejar.mug.striped.wine.702x220', shop(12)],
       [
         '送给他们',
         '替你包好，替你写卡片',

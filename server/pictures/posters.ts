@@ -326,7 +326,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
         rows: [
           ['先领券', '店铺券和平台券可以一起用。', 'coupon'],
           ['再凑单', '跨店一起算，差一点就加一只小杯。', 'cup.celadon'],
-          ['叫上朋友', '助力、拼团，两个人的价更好。', 'gift-tower.rouge'],
+          ['叫上朋友', '助力、拼团，两个人买更便宜。', 'gift-tower.rouge'],
         ],
       },
     ],

@@ -45,7 +45,7 @@ export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantI
   notify(userId, {
     code: 'draw_won',
     title: '中奖提醒',
-    content: `您在“${title}”的抽奖中中奖了，请填写收货地址`,
+    content: `您在“${title}”抽中了奖品，请填写收货地址`,
     at: draw.drawnAt,
     jump: '/pages/my/exchange_list?type=2',
   })

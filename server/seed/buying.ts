@@ -113,7 +113,7 @@ export function seedBuying(now: number, shop: { categories: Category[]; goods: G
     claims: [],
     redPacketEntries: [
       { userId: 1, at: daysAgo(now, 12), amount: 880, remark: '新人红包' },
-      { userId: 1, at: daysAgo(now, 4), amount: 640, remark: '冬日集红包' },
+      { userId: 1, at: daysAgo(now, 4), amount: 640, remark: '岁末红包' },
     ],
     lastId: 10000,
   }

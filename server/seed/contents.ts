@@ -109,10 +109,10 @@ const filmsOfShops: (Plan & { id: number; by: MerchantName; isPinned?: true })[]
     id: 102,
     by: 'tingshan',
     film: 'wares',
-    title: '第十二窑，留下了这些',
+    title: '第十一窑，留下了这些',
     text: '出窑三十一件，上架九件。',
     topics: [4],
-    goods: [1012, 1002],
+    goods: [2201, 1002],
     likes: 1874,
   },
   {
@@ -227,7 +227,7 @@ const userContent: Record<number, Plan[]> = {
     {
       film: 'tea',
       title: '谷雨前三天，山里只有鸟叫和炒锅声',
-      text: '一年里就忙这三天，觉都顾不上睡。',
+      text: '一年里最忙的就是这三天，觉都顾不上睡。',
       topics: [1, 2],
       goods: [1102, 2301],
       likes: 9246,

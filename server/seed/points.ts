@@ -1,6 +1,5 @@
 import { sum, toCents } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { spend } from '../expiry'
 import type { Coupon } from '../buying/records'
 import { pointExpiry, type PointEntry, type PointOffer, type PointReason } from '../points/records'
 import { sized, stillLife } from '../pictures/addresses'
@@ -98,15 +97,13 @@ const OTHER_ENTRIES: [days: number, points: number, reason: PointReason, remark:
   [3, 20, 'comment', '评价商品 晒图奖励'],
   [5, 10, 'share', '分享给好友'],
   [7, 5, 'browse', '逛逛好物'],
-  [16, -280, 'exchange', '兑换“山月珐琅徽章”'],
   [23, 10, 'comment', '评价商品'],
   [34, 368, 'order', '购物奖励'],
-  [52, -300, 'exchange', '兑换“全场满百减十券”'],
   [61, 256, 'order', '购物奖励'],
 ]
 
-/** Points that are almost two years old. What the first user has not spent of them will expire soon. */
-const OLDEST = { days: 718, points: 700 }
+/** Points of the first user that are almost two years old, and will expire soon. */
+const OLDEST = { days: 718, points: 120 }
 
 export const seedSignIns = (now: number) => new Map([[1, { day: timeToDate(day(now, -1), true), days: 4 }]])
 
@@ -127,7 +124,6 @@ export function seedPointEntries(now: number, users: User[]): PointEntry[] {
       entry(1, day(now, -days, 15), points, reason, remark),
     ),
   ]
-  for (const { amount } of first) if (amount < 0) spend(first, 1, -amount)
   return users
     .filter(({ points }) => points)
     .flatMap(({ id, points }) => {

@@ -4,7 +4,7 @@ import { merchantIds } from './merchants'
 import { SHOPS_ROOM } from './rooms'
 
 const authors: [id: number, name: string, portrait: string, summary: string][] = [
-  [31, '林见山', 'woman-with-bun.sand', '在龙泉烧窑的第九年。一年开六窑，不赶，也不补。'],
+  [31, '林见山', 'woman-with-bun.sand', '在龙泉烧窑的第九年。一年开十二窑，不赶，也不补。'],
   [32, '宋知远', 'man-with-glasses.mist', '周末带着相机去看园子。'],
   [33, '青禾染布', 'girl-with-braids.haze', '种蓝草，染布，晒布，穿布。'],
   [34, '老陈做茶', 'grandfather.linen', '武夷山，做了四十年茶。'],

@@ -84,7 +84,7 @@ export const galleries: GoodsPlan[] = [
   blossoms({
     id: 3016,
     name: '《鹤》 桌面小屏风',
-    brief: '展开是一片水，合上是一只鹤。',
+    brief: '展开，一只鹤飞过四扇屏。',
     object: 'screen',
     print: 'crane',
     ground: 'linen',

@@ -29,7 +29,7 @@ export const prints: GoodsPlan[] = [
     merchant: 'chunshan',
     category: '版画',
     name: '归鹤 丝网版画 客厅玄关挂画',
-    brief: '它正要落下来。挂在门口，像有人等你回来。',
+    brief: '鹤飞回来了。挂在门口，像有人等你回家。',
     object: 'framed-picture',
     print: 'crane',
     ground: 'haze',

@@ -230,7 +230,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     },
   },
   dengxia: {
-    notice: '题字灯笼请在留言里写下八个字以内的话，写好后会先拍照给您看。',
+    notice: '题字灯笼请在买家留言里写下八个字以内的话，写好后会先拍照给您看。',
     blocks: [
       slides(
         '',
@@ -312,7 +312,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       ),
     ],
     adverts: [
-      { category: '糕点', ...pictureWithText('绿豆糕', '老式 不放油', 'mung-cakes.mist', 2311) },
+      { category: '糕点', ...pictureWithText('绿豆冰糕', '不放油', 'mung-cakes.mist', 2311) },
       { category: '食礼', ...pictureWithText('开门见喜', '年货篮', 'new-year-basket.rouge.sand', 2319) },
     ],
     theme: {
