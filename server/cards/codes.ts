@@ -15,7 +15,7 @@ import { goodsOf } from '../buying/terms'
 import { refuse, type Call, type Handlers } from '../call'
 import { latestFirst, pageOf } from '../paging'
 import { refuseChange } from '../refuseChange'
-import { store } from '../store'
+import { store, type User } from '../store'
 import { DAY } from '../time'
 import { checkPassword } from './keys'
 import type { Award, Keys, Redemption } from './records'
@@ -63,9 +63,12 @@ const isListed = ({ at }: Redemption, now: number) => at > now - HISTORY_SECONDS
  * A repeated request returns the same redemption: for goods until somebody has entered an address, otherwise for
  * `REPEAT_SECONDS`.
  */
-function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank = false): Redemption {
-  const user = call.requireUser()
-  const { now } = call
+export function redeem(
+  fields: { code: unknown; pwd: unknown },
+  user: User,
+  now: number,
+  isForBank = false,
+): Redemption {
   const code = readText(fields.code)
   const found = findCard(code)
   const { keys, award, isOfBank } = checkPassword(
@@ -98,6 +101,27 @@ function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank =
   if (redemption.redPacket) changeRedPacket(user, redemption.redPacket, '礼品卡兑换', now)
   store.redemptions.push(redemption)
   return redemption
+}
+
+/** Orders the goods of a redeemed card. */
+export function orderGoods(
+  fields: { code: unknown; sign: unknown; address_id: unknown; remark?: unknown },
+  user: User,
+  now: number,
+) {
+  const won =
+    store.redemptions.find(
+      (one) => one.userId === user.id && one.goods && one.code === fields.code && one.sign === fields.sign,
+    ) ?? refuse('兑换信息已失效，请重新输入卡号和密码')
+  const address = findAddress(user, fields.address_id) ?? refuse('请添加地址')
+  const postal = postalAddress(address)
+  const memo = readText(fields.remark)
+  if (won.address) return refuseChange({ ...won.address, memo: won.memo }, { ...postal, memo })
+  const { keys } = findCard(won.code)!
+  if (keys.isUsed) refuse(USED)
+  if (!canShipTo(store.goods.get(won.goods!.id)!, address.areaId)) refuse('该地址无法配送，请更换后再试')
+  keys.isUsed = true
+  Object.assign(won, { address: { ...postal, at: now }, at: now, memo })
 }
 
 const couponOf = ({ heldCouponId }: Redemption) => {
@@ -173,24 +197,8 @@ const redemptionsOf = (call: Call) => {
 }
 
 export const codes: Handlers = {
-  'exchange.index': (fields, call) => awardOf(redeem(fields, call)),
-
-  'exchange.confirm'(fields, call) {
-    const user = call.requireUser()
-    const won =
-      store.redemptions.find(
-        (one) => one.userId === user.id && one.goods && one.code === fields.code && one.sign === fields.sign,
-      ) ?? refuse('兑换信息已失效，请重新输入卡号和密码')
-    const address = findAddress(user, fields.address_id) ?? refuse('请添加地址')
-    const postal = postalAddress(address)
-    const memo = readText(fields.remark)
-    if (won.address) return refuseChange({ ...won.address, memo: won.memo }, { ...postal, memo })
-    const { keys } = findCard(won.code)!
-    if (keys.isUsed) refuse(USED)
-    if (!canShipTo(store.goods.get(won.goods!.id)!, address.areaId)) refuse('该地址无法配送，请更换后再试')
-    keys.isUsed = true
-    Object.assign(won, { address: { ...postal, at: call.now }, at: call.now, memo })
-  },
+  'exchange.index': (fields, call) => awardOf(redeem(fields, call.requireUser(), call.now)),
+  'exchange.confirm': (fields, call) => orderGoods(fields, call.requireUser(), call.now),
 
   'exchange.my_exchange': (fields, call) =>
     pageOf(
@@ -199,7 +207,7 @@ export const codes: Handlers = {
     ).map((one) => recordOf(one, call.now)),
 
   'physicalcard.exchange'(fields, call) {
-    redeem(fields, call, true)
+    redeem(fields, call.requireUser(), call.now, true)
   },
 
   'telvarin.my_exchange': (fields, call) =>

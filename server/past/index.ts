@@ -1,7 +1,10 @@
+import { seedBoosts } from './boosts'
 import { seedGifts } from './gifts'
 import { seedInvited } from './invited'
 import { seedMarks } from './marks'
+import { seedMeals } from './meals'
 import { seedOrders } from './orders'
+import { seedRedemptions } from './redemptions'
 import { seedSales } from './sales'
 import { seedStays } from './stays'
 import { seedSubscriptions } from './subscriptions'
@@ -18,4 +21,7 @@ export function seedPast(now: number) {
   seedSubscriptions(now)
   seedStays(now)
   seedSales(now)
+  seedBoosts(now)
+  seedMeals(now)
+  seedRedemptions(now)
 }

@@ -217,7 +217,7 @@ const plans: Plan[] = [
   },
 ]
 
-const toNumberedRecord = <Entry>(entries: Entry[]) => ({ ...entries }) as unknown as Numbered<Entry>
+export const toNumberedRecord = <Entry>(entries: Entry[]) => ({ ...entries }) as unknown as Numbered<Entry>
 
 function toRequest({
   goods,

@@ -1,6 +1,12 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { Delivery } from '../../src/contract/delivery'
+import { BoostStatus } from '../../src/contract/helpingactivities'
 import { Shopper } from '../buying/fixture'
+import { resetStore } from '../store'
 import { seedPast } from '.'
+
+beforeEach(resetStore)
 
 test('seeds gifts in every status between two friends, and prizes', async () => {
   const her = new Shopper(15)
@@ -12,4 +18,20 @@ test('seeds gifts in every status between two friends, and prizes', async () => 
   expect(await box(1)).toEqual(['2 1', '2 1 taken sent', '4 3', '4 3'])
   expect(await box(2)).toEqual(['2 1 taken', '2 1 taken sent', '2 2 taken sent'])
   expect((await her.request('user.winnings', { page: 1, limit: 15 })).data).toHaveLength(3)
+})
+
+test('seeds boosts, meals and a redeemed card for one user', async () => {
+  const him = new Shopper(16)
+  seedPast(him.now)
+  const page = { page: 1, limit: 15 }
+  const { data: boosts } = await him.request('helpingactivities.index', page)
+  expect(boosts.map(({ status }) => status)).toEqual([BoostStatus.running, BoostStatus.complete])
+  const filter = { ...page, status: null, order_type: OrderType.food }
+  const { list: meals } = (await him.request('order.getorderlist', filter)).data
+  expect(meals).toMatchObject([
+    { order_status: OrderStatus.done, ship_method: Delivery.dineIn },
+    { order_status: OrderStatus.done, ship_method: Delivery.courier },
+  ])
+  const { data: cards } = await him.request('exchange.my_exchange', page)
+  expect(cards).toHaveLength(1)
 })

@@ -12,6 +12,8 @@ const gifts: [code: string, pwd: string, award: Award, isOfBank?: true][] = [
   ['LHB260101002', '66662026', { redPacket: 1800 }],
   // The prize of a draw in a live room.
   ['LH58201934407126', '58201934', { redPacket: 5000 }],
+  // The card that a seeded user has redeemed.
+  ['LH2509180325', '26031808', { skuId: 130801, nums: 1 }],
   ['LHK260001001', '10012026', { couponId: 71 }, true],
   ['LHK260001002', '10022026', { couponId: 71 }, true],
 ]

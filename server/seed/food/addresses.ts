@@ -1,22 +1,22 @@
 import type { MealAddress } from '../../buying/records'
 import { findPlace } from '../../town/places'
 
-/** One address in the delivery area, and one outside it. */
-const plans = [
-  ['听雨里', '3 幢 502 室'],
-  ['晓风书院', '东门'],
-] as const
+type Plan = Pick<MealAddress, 'userId' | 'door' | 'name' | 'mobile'> & { at: string }
+
+/** The first user has one address in the delivery area, and one outside it. */
+const plans: Plan[] = [
+  { at: '听雨里', door: '3 幢 502 室', userId: 1, name: '沈知微', mobile: '13800000001' },
+  { at: '晓风书院', door: '东门', userId: 1, name: '沈知微', mobile: '13800000001' },
+  { at: '溪畔公寓', door: '2 幢 806 室', userId: 16, name: '周砚秋', mobile: '13800000016' },
+]
 
 export const seedMealAddresses = (): MealAddress[] =>
-  plans.map(([name, door], index) => {
-    const { address, location } = findPlace(name)
+  plans.map(({ at, ...plan }, index) => {
+    const { address, location } = findPlace(at)
     return {
+      ...plan,
       id: 9001 + index,
-      userId: 1,
-      place: `${address} ${name}`,
-      door,
-      name: '沈知微',
-      mobile: '13800000001',
+      place: `${address} ${at}`,
       location,
       province: '上海市',
       city: '上海市',
