@@ -108,25 +108,32 @@ test('refuses the payment of a cancelled order', async () => {
 })
 
 test.each([
-  ['with the day', 0],
-  ['earlier', 1],
-])('a user gets a notice, and keeps it, when their team ends %s before they have paid', async (_, nth) => {
-  const { shopper, order } = person(1)
-  const fetchNotices = async () => (await shopper.request('user.message', { page: 1, limit: 50 })).data
-  const closingNotice = expect.arrayContaining([expect.objectContaining({ title: '订单关闭提醒' })])
-  shopper.now = day(shopper.now, 1)
-  await fetchNotices()
-  const { id, number, until } = goods().groupBuy!.teams[nth]!
-  shopper.now = until - 60
-  await order(number, id)
-  shopper.now = until
-  expect(await fetchNotices()).toEqual(closingNotice)
-  shopper.now += 86400
-  expect(await fetchNotices()).toEqual(closingNotice)
-})
+  ['with the day', 0, 0],
+  ['earlier', 1, 0],
+  ['hours ago', 1, 7200],
+])(
+  'a user gets a notice, and keeps it, if their team has ended %s before they have paid',
+  async (_, nth, overdue) => {
+    const { shopper, order } = person(1)
+    const fetchNotices = async () => (await shopper.request('user.message', { page: 1, limit: 50 })).data
+    const closingNotice = expect.arrayContaining([expect.objectContaining({ title: '订单关闭提醒' })])
+    shopper.now = day(shopper.now, 1)
+    await fetchNotices()
+    const { id, number, until } = goods().groupBuy!.teams[nth]!
+    shopper.now = until - 60
+    await order(number, id)
+    shopper.now = until + overdue
+    expect(await fetchNotices()).toEqual(closingNotice)
+    shopper.now += 86400
+    expect(await fetchNotices()).toEqual(closingNotice)
+  },
+)
 
 test('an order that was not paid in time is closed for that reason, also if its team has ended since', async () => {
   const { shopper, order } = person(1)
+  // The teams of the next day begin with the first request on it.
+  shopper.now = day(shopper.now, 1)
+  await shopper.request('user.info', {})
   const { id, number } = goods().groupBuy!.teams[0]!
   const order_id = await order(number, id)
   shopper.now += 86400

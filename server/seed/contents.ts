@@ -109,7 +109,7 @@ const filmsOfShops: (Plan & { id: number; by: MerchantName; isPinned?: true })[]
     id: 102,
     by: 'tingshan',
     film: 'wares',
-    title: '第十一窑，留下了这些',
+    title: '这一窑，留下了这些',
     text: '出窑三十一件，上架九件。',
     topics: [4],
     goods: [2201, 1002],

@@ -154,9 +154,10 @@ const hasCompleteTeam = (order: Order) => Boolean(teamOf(order)?.fullAt)
 export const groupBuy: OrderKind = {
   ...kind,
   /** Closes unpaid orders whose team can no longer be started or joined, since they would reserve goods for nothing. */
-  closeReason({ team, userId, parts, at }, now) {
-    // The order is then closed because it was not paid in time, whatever has happened to its team since.
-    if (now >= paymentDeadline(at)) return ''
+  closeReason({ team, userId, parts, at, dues }, now) {
+    const { until } = dues[0]!
+    // If the user had the full time to pay, that is why the order is closed, whatever has happened to its team since.
+    if (now >= until && until === paymentDeadline(at)) return ''
     const { groupBuy } = store.goods.get(parts[0]!.lines[0]!.goodsId)!
     if (!groupBuy || groupBuy.until <= now) return '该商品的拼团活动已结束'
     // A new team exists only after the payment of its first member.

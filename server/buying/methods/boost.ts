@@ -54,8 +54,9 @@ const times = ({ from }: Boost) => ({
 
 /** Masked mobile numbers of the users who started the latest boosts. Fixed ones follow if there are fewer than five. */
 function latestSponsors() {
-  const own = store.boosts.slice(-5).flatMap(({ userId }) => findUser(userId)?.mobile ?? [])
-  return [...own.reverse(), '13800000912', '15900007316', '18600002048']
+  const sponsors = new Set(store.boosts.toReversed().map(({ userId }) => userId))
+  const own = [...sponsors].slice(0, 5).flatMap((id) => findUser(id)?.mobile ?? [])
+  return [...own, '13800000912', '15900007316', '18600002048']
     .slice(0, 5)
     .map((mobile) => ({ mobile: maskNumber(mobile) }))
 }
