@@ -290,6 +290,20 @@ test('the menu takes over the dining option of the checkout, and keeps it after 
   await expect(menu.getByRole('tab', { name: '自提菜单' })).toHaveAttribute('aria-selected', 'true')
 })
 
+test('the menu does not take over a dining option for which the checkout has no dishes', async ({ page }) => {
+  await page.goto(`/#/${HOME}?s_id=204`)
+  const menu = pageOf(page, HOME)
+  await menu.getByRole('tab', { name: '自提菜单' }).click()
+  await menu.getByRole('button', { name: '绿豆糕 加入购物车' }).click()
+  await menu.getByRole('button', { name: '去结算' }).click()
+  const checkout = pageOf(page, CHECKOUT)
+  await checkout.getByRole('radio', { name: '堂食' }).click()
+  await expect(checkout).toContainText('不支持堂食')
+  await goBack(page)
+  await expect(menu.getByText('绿豆糕').first()).toBeVisible()
+  await expect(menu.getByRole('tab', { name: '自提菜单' })).toHaveAttribute('aria-selected', 'true')
+})
+
 test('an order and a coupon lead back to the menu of the table', async ({ page }) => {
   const address = `/#/${HOME}?s_id=201&row_no=A3`
   await page.goto(address)
@@ -322,6 +336,8 @@ test('the page of a dish takes over the table and the dining option of the check
   const dish = pageOf(page, 'pages/food/dish_detail')
   await dish.getByRole('button', { name: '提交', exact: true }).click()
   const checkout = pageOf(page, CHECKOUT)
+  await expect(checkout).toContainText('桌号：B5')
+  await page.reload()
   await checkout.getByRole('button', { name: '更换' }).click()
   const choosing = page.waitForEvent('filechooser')
   await page.getByRole('dialog', { name: '扫一扫' }).getByRole('button', { name: '相册' }).click()

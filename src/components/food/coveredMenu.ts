@@ -1,18 +1,32 @@
-import { returnResult } from '@/config/common/pageResults'
+import { returnResult, type PageResults } from '@/config/common/pageResults'
 import { events } from '@/config/events'
+import type { DiningOption } from '@/domain/food/diningOptions'
 import { back, pages } from '@/kit/stack'
 
-/** Position of the open menu of a restaurant on the page stack; -1 if there is none. */
-const findMenu = (restaurant: number | string) =>
-  pages().findLastIndex(
-    ({ route, query }) => route === 'pages/food/dish_home' && query.s_id === String(restaurant),
-  )
+/**
+ * Keeps a choice for the covered pages of a restaurant. After a reload, they miss its event, because they are built only
+ * when the user goes back.
+ */
+function keepForCoveredPages<Kind extends 'table' | 'diningOption'>(
+  restaurant: string,
+  kind: Kind,
+  value: PageResults[Kind],
+) {
+  const openPages = pages()
+  for (const [index, { query }] of openPages.slice(0, -1).entries())
+    if ([query.s_id, query.merchant_id].includes(restaurant)) returnResult(kind, value, openPages[index + 1])
+}
 
 /** Changes the table on the open pages of a restaurant. */
 export function changeTable(restaurant: string, table: string) {
   events.emit(`$change_row_no_${restaurant}`, table)
-  // After a reload, the menu opens only when the user goes back: the table is kept for the page below the given one.
-  returnResult('table', table, pages()[findMenu(restaurant) + 1])
+  keepForCoveredPages(restaurant, 'table', table)
+}
+
+/** Changes the dining option on the open pages of a restaurant. */
+export function changeDiningOption(restaurant: string, option: DiningOption) {
+  events.emit(`change_ship_method_${restaurant}`, option)
+  keepForCoveredPages(restaurant, 'diningOption', option)
 }
 
 /**
@@ -20,6 +34,9 @@ export function changeTable(restaurant: string, table: string) {
  * there is none.
  */
 export function backToMenu(restaurant: number | string) {
-  const menu = findMenu(restaurant)
-  return menu >= 0 && back(pages().length - 1 - menu)
+  const openPages = pages()
+  const menu = openPages.findLastIndex(
+    ({ route, query }) => route === 'pages/food/dish_home' && query.s_id === String(restaurant),
+  )
+  return menu >= 0 && back(openPages.length - 1 - menu)
 }

@@ -1,6 +1,7 @@
 import type { HeldFirstCoupon } from '@/contract/coupon'
 import type { ShipAddress } from '@/contract/addresses'
 import type { ContentDraft } from '@/domain/content/contentDraft'
+import type { DiningOption } from '@/domain/food/diningOptions'
 import type { StoreRecord } from '@/domain/goods/record'
 import type { Invoice } from '@/domain/order/request'
 import type { Address } from '@/kit/route'
@@ -23,8 +24,9 @@ export interface PageResults {
   address: NewAddress
   /** Delivery address of a meal; false if the chosen address was deleted. */
   mealAddress: ShipAddress | false
-  /** Number of the table, for the menu of its restaurant; empty for none. */
+  /** Number of the table, for the pages of its restaurant; empty for none. */
   table: string
+  diningOption: DiningOption
   place: PickedPlace
   /** Store where the goods are collected. */
   store: StoreRecord
@@ -66,7 +68,8 @@ export function returnResult<K extends Kind>(kind: K, value: PageResults[K], pag
   // After a reload there are no receivers, and a covered page is built only when it is shown again. The result is saved
   // until then.
   const openerPage = pages()[pages().indexOf(page) - 1]
-  if (openerPage && !openerPage.vm) resultsByPage.set(openerPage, { [kind]: value })
+  if (openerPage && !openerPage.vm)
+    resultsByPage.set(openerPage, { ...resultsByPage.get(openerPage), [kind]: value })
 }
 
 /** Returns what was chosen for the top page before it was built. */
