@@ -111,12 +111,13 @@ export function takeRequestError(): RequestError | null {
   const taken = newError
   newError = null
   if (taken) taken.isTaken = true
-  // The top page shows its own errors.
-  if (taken?.hasLeft) return taken
-  if (!taken?.isRefusal) outageShownAt = uptime()
-  // An earlier request may have failed for the same reason.
-  if (taken && taken.text === uiState.toast?.text) hideToast()
   return taken
+}
+
+/** Prevents the toasts of other requests that fail for the same reason, because the top page shows it. */
+export function replaceErrorToasts(error: RequestError | null) {
+  if (!error?.isRefusal) outageShownAt = uptime()
+  if (error && error.text === uiState.toast?.text) hideToast()
 }
 
 /** Whether `PhoneUi` shows a dialog, a choice, a full-screen layer or a loading indicator. */

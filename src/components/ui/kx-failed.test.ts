@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
 import { createApp, h } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
+import type { Page } from '@/kit/stack'
 import { hideToast, reportRequestError, uiState } from '@/kit/ui'
+import { PAGE } from '@/kit/whileShown'
 import KxFailed from './kx-failed.vue'
 
 vi.mock('./kx-empty.vue', () => ({
@@ -10,9 +12,12 @@ vi.mock('./kx-empty.vue', () => ({
 
 const tick = () => new Promise((done) => setTimeout(done))
 
-function show() {
+/** No page is on top, so any given page is covered. */
+function show(page?: Page) {
   const place = document.createElement('div')
-  createApp(KxFailed).mount(place)
+  const app = createApp(KxFailed)
+  if (page) app.provide(PAGE, page)
+  app.mount(place)
   return place.textContent
 }
 
@@ -20,11 +25,14 @@ beforeEach(hideToast)
 
 it('the error of a covered page does not hide that of a tap', async () => {
   const failTap = () => reportRequestError({ text: '网络错误,请重试' })
+  const showOnCoveredPage = () => void show({} as Page)
   const failCoveredPage = () => {
     reportRequestError({ text: '网络错误,请重试', hasLeft: true })
-    show()
+    showOnCoveredPage()
   }
   for (const steps of [
+    // Some requests report no lost network.
+    [showOnCoveredPage, failTap],
     [failCoveredPage, failTap],
     [failTap, failCoveredPage],
     [failTap, tick, failCoveredPage],
