@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, pageOf, setHidden, skipTapGuards, test } from './phone'
+import { expect, goBack, pageOf, setHidden, skipTapGuards, test } from './phone'
 
 const LANTERN = { id: 11, title: '陪孩子糊了一盏灯笼' }
 
@@ -104,4 +104,22 @@ test('a film that could not be loaded at first is not replaced by another one', 
   await setHidden(page, false)
   await expect(currentFilm(page)).toContainText(LANTERN.title)
   await expect(player(page).getByRole('button', { name: '重试' })).toHaveCount(0)
+})
+
+test('after a reload above it, a film goes on with the list from which it was opened', async ({ page }) => {
+  await page.goto('/#/pages-live/record-video/personalHome?user_id=31')
+  await pageOf(page, 'pages-live/record-video/personalHome').getByText('守了三天三夜').click()
+  await skipTapGuards(page)
+  await currentFilm(page).getByText('#柴烧').click()
+  await pageOf(page, 'pages-live/found/one_page').getByText('雨过天青').first().click()
+  await expect(currentFilm(page)).toContainText('雨过天青')
+  await page.reload()
+  await goBack(page)
+  await goBack(page)
+  await expect(currentFilm(page)).toContainText('守了三天三夜')
+  await expect(player(page).locator('.film-cell')).not.toHaveCount(1)
+  // The closed page covers this one until it has slid away.
+  await expect(page.locator('.page.is-leaving')).toHaveCount(0)
+  await swipe(page, 500, 200)
+  await expect(currentFilm(page)).toContainText('师父说')
 })
