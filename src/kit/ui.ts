@@ -1,6 +1,7 @@
 import { markRaw, reactive, shallowRef, type Component } from 'vue'
 import type { Page } from './stack'
 import { runWhenSeen, uptime } from './system'
+import { tappedAt } from './tappedCard'
 
 /** State of what `PhoneUi` shows over the pages. */
 
@@ -87,7 +88,9 @@ export interface RequestError {
 
 /** Error of the request that has just ended. */
 let newError: RequestError | null = null
-/** Milliseconds during which only refusals are shown: the requests of a page often fail together. */
+/**
+ * Milliseconds during which only refusals are shown, unless the user taps: the requests of a page often fail together.
+ */
 const OUTAGE_TIME = 2000
 let outageShownAt = -Infinity
 
@@ -98,7 +101,7 @@ export function reportRequestError(error: RequestError) {
   setTimeout(() => {
     if (newError === error) newError = null
     const { text, isRefusal, hasLeft, isTaken } = error
-    const isKnown = !isRefusal && uptime() - outageShownAt < OUTAGE_TIME
+    const isKnown = !isRefusal && uptime() - outageShownAt < OUTAGE_TIME && tappedAt() < outageShownAt
     if (!hasLeft && !isTaken && !isKnown) toast(text, { blockTaps: isRefusal })
   })
 }

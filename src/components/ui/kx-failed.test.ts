@@ -2,6 +2,7 @@
 import { createApp, h } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { Page } from '@/kit/stack'
+import { rememberTap } from '@/kit/tappedCard'
 import { hideToast, reportRequestError, uiState } from '@/kit/ui'
 import { PAGE } from '@/kit/whileShown'
 import KxFailed from './kx-failed.vue'
@@ -44,7 +45,7 @@ it('the error of a covered page does not hide that of a tap', async () => {
   }
 })
 
-it('requests that fail together are not shown twice', async () => {
+it('requests that fail together are not shown twice, but a later tap gets its own message', async () => {
   const fail = () => reportRequestError({ text: '网络错误,请重试' })
   fail()
   await tick()
@@ -54,6 +55,11 @@ it('requests that fail together are not shown twice', async () => {
   fail()
   await tick()
   expect(uiState.toast).toBeNull()
+  document.body.addEventListener('click', rememberTap, { once: true })
+  document.body.click()
+  fail()
+  await tick()
+  expect(uiState.toast).not.toBeNull()
 })
 
 it.each([false, true])(
