@@ -110,9 +110,9 @@ test('refuses the payment of a cancelled order', async () => {
 test.each([
   ['with the day', 0, 0],
   ['earlier', 1, 0],
-  ['hours ago', 1, 7200],
+  ['hours before the next request', 1, 7200],
 ])(
-  'a user gets a notice, and keeps it, if their team has ended %s before they have paid',
+  'a user gets a notice, and keeps it, if their team ends %s and they have not paid',
   async (_, nth, overdue) => {
     const { shopper, order } = person(1)
     const fetchNotices = async () => (await shopper.request('user.message', { page: 1, limit: 50 })).data

@@ -10,12 +10,12 @@ import { findUser, store } from '../store'
 import { day } from '../time'
 import { toNumberedRecord } from './orders'
 
-const GUEST_ID = 16
+const USER_ID = 16
 
 interface Plan {
   daysAgo: number
   hour: number
-  way: DiningOption
+  option: DiningOption
   table?: string
   dishes: [id: number, nums: number][]
 }
@@ -24,7 +24,7 @@ const plans: Plan[] = [
   {
     daysAgo: 6,
     hour: 12,
-    way: Delivery.dineIn,
+    option: Delivery.dineIn,
     table: 'B2',
     dishes: [
       [2010002, 1],
@@ -36,7 +36,7 @@ const plans: Plan[] = [
   {
     daysAgo: 2,
     hour: 18,
-    way: Delivery.courier,
+    option: Delivery.courier,
     dishes: [
       [2010001, 1],
       [2010022, 1],
@@ -45,13 +45,13 @@ const plans: Plan[] = [
   },
 ]
 
-function mealRequest({ way, table = '', dishes }: Plan): FoodOrderRequest {
-  const address = store.mealAddresses.find(({ userId }) => userId === GUEST_ID)!
+function mealRequest({ option, table = '', dishes }: Plan): FoodOrderRequest {
+  const address = store.mealAddresses.find(({ userId }) => userId === USER_ID)!
   const products = dishes.map(([product_id, nums]) => ({
     product_id,
     nums,
     is_markup_sku: 0 as const,
-    ship_method: way,
+    ship_method: option,
     spec_ids: String(store.dishes.get(product_id)!.servings[0]!.id),
     cook_ids: '',
   }))
@@ -64,7 +64,7 @@ function mealRequest({ way, table = '', dishes }: Plan): FoodOrderRequest {
   }
   return {
     order_type: 15,
-    ship_method: way,
+    ship_method: option,
     is_use_red_pck: 0,
     platform_coupon_ids: '',
     uship_id: address.id,
@@ -74,10 +74,10 @@ function mealRequest({ way, table = '', dishes }: Plan): FoodOrderRequest {
 
 /** Seeds a meal that was eaten in, and one that was delivered. */
 export function seedMeals(now: number) {
-  const guest = findUser(GUEST_ID)!
+  const user = findUser(USER_ID)!
   for (const plan of plans) {
     const at = day(now, -plan.daysAgo, plan.hour)
-    const order = submitPurchase(mealRequest(plan), guest, at, planMeal)
+    const order = submitPurchase(mealRequest(plan), user, at, planMeal)
     completePayment(startPayment(order, 'wechatpay', at + 40).id, at + 40)
   }
   advanceOrders(now)

@@ -21,17 +21,17 @@ test('seeds gifts in every status between two friends, and prizes', async () => 
 })
 
 test('seeds boosts, meals and a redeemed card for one user', async () => {
-  const him = new Shopper(16)
-  seedPast(him.now)
+  const shopper = new Shopper(16)
+  seedPast(shopper.now)
   const page = { page: 1, limit: 15 }
-  const { data: boosts } = await him.request('helpingactivities.index', page)
+  const { data: boosts } = await shopper.request('helpingactivities.index', page)
   expect(boosts.map(({ status }) => status)).toEqual([BoostStatus.running, BoostStatus.complete])
   const filter = { ...page, status: null, order_type: OrderType.food }
-  const { list: meals } = (await him.request('order.getorderlist', filter)).data
+  const { list: meals } = (await shopper.request('order.getorderlist', filter)).data
   expect(meals).toMatchObject([
     { order_status: OrderStatus.done, ship_method: Delivery.dineIn },
     { order_status: OrderStatus.done, ship_method: Delivery.courier },
   ])
-  const { data: cards } = await him.request('exchange.my_exchange', page)
+  const { data: cards } = await shopper.request('exchange.my_exchange', page)
   expect(cards).toHaveLength(1)
 })

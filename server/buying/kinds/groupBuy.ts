@@ -156,7 +156,7 @@ export const groupBuy: OrderKind = {
   /** Closes unpaid orders whose team can no longer be started or joined, since they would reserve goods for nothing. */
   closeReason({ team, userId, parts, at, dues }, now) {
     const { until } = dues[0]!
-    // If the user had the full time to pay, that is why the order is closed, whatever has happened to its team since.
+    // An order whose user had the full time to pay is closed as overdue, whatever has happened to its team since.
     if (now >= until && until === paymentDeadline(at)) return ''
     const { groupBuy } = store.goods.get(parts[0]!.lines[0]!.goodsId)!
     if (!groupBuy || groupBuy.until <= now) return '该商品的拼团活动已结束'

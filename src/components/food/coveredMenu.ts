@@ -14,7 +14,9 @@ function keepForCoveredPages<Kind extends 'table' | 'diningOption'>(
 ) {
   const openPages = pages()
   for (const [index, { query }] of openPages.slice(0, -1).entries())
-    if ([query.s_id, query.merchant_id].includes(restaurant)) returnResult(kind, value, openPages[index + 1])
+    // An order clears the table in the menu. On the page of a dish, the user can still order for it.
+    if (query.s_id === restaurant || (value && query.merchant_id === restaurant))
+      returnResult(kind, value, openPages[index + 1])
 }
 
 /** Changes the table on the open pages of a restaurant. */

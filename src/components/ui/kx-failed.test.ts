@@ -32,7 +32,7 @@ it('the error of a covered page does not hide that of a tap', async () => {
     showOnCoveredPage()
   }
   for (const steps of [
-    // Some requests report no lost network.
+    // Some requests do not report a lost network.
     [showOnCoveredPage, failTap],
     [failCoveredPage, failTap],
     [failTap, failCoveredPage],
