@@ -120,7 +120,13 @@ export function createTextIndex<Row>(
     return parts
   }
 
-  /** The best match among texts of the rows that sound like the word. */
+  /** Whether a part of a field begins or ends with the text. If not, it is rarely a word: 九点 in 十九点入园. */
+  const isAtEdge = (id: number, text: string) =>
+    fieldsOf(all[id]!)
+      .flatMap((field) => field.split(/\s+/).map(simplify))
+      .some((part) => part.startsWith(text) || part.endsWith(text))
+
+  /** The best match among words of the rows that sound like this one and share at least a third of its characters. */
   function findSoundAlike(word: string) {
     if (!soundIndex) {
       const sounds = texts.map(soundsOf)
@@ -131,6 +137,8 @@ export function createTextIndex<Row>(
     for (const id of soundIndex.idsWith(sounds)) {
       const at = soundIndex.sounds[id]!.indexOf(sounds)
       const written = texts[id]!.slice(at, at + word.length)
+      if (countSameCharacters(written, word) < word.length / 3) continue
+      if (!votes.has(written) && !isAtEdge(id, written)) continue
       // One name counts more than all descriptions.
       votes.set(written, (votes.get(written) ?? 0) + (isInName(id, at) ? all.length : 1))
     }

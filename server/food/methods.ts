@@ -87,13 +87,16 @@ export const foodMethods: Handlers = {
     const first = firstDiningOption(menu.map((dish) => dish.ways))
     const wanted = switch_ship_method ?? ship_method
     const asked = wanted === undefined ? diningOptions.get(first)!.codes : readCodes(wanted)
-    const word = readText(search_name).toLowerCase()
+    const words = readText(search_name).toLowerCase().split(/\s+/)
     return new Reply(
       {
         merchant: merchantRecord(restaurant.id),
         store: foodStore(restaurant, call.now),
         list: menu
-          .filter((dish) => asked.includes(dish.ways) && dish.name.toLowerCase().includes(word))
+          .filter(({ ways, name, category }) => {
+            const text = `${name} ${category.name}`.toLowerCase()
+            return asked.includes(ways) && words.every((word) => text.includes(word))
+          })
           .map(dishRecord),
         tabs: {
           pickup: toFlag(offers.includes(Delivery.takeaway)),

@@ -2,6 +2,7 @@ import type { GoodsFilter, GoodsListRequest } from '../../src/contract/goods'
 import { readText } from '../buying/input'
 import { refuse } from '../call'
 import { isGroupBuy, isOrdinarySale, shownPrice } from '../prices'
+import { everydayWords } from '../seed/everydayWords'
 import { merchantIds } from '../seed/merchants'
 import { places } from '../seed/places'
 import { store, type Goods } from '../store'
@@ -22,12 +23,15 @@ export function isInPlace(goods: Goods, placeId: number): boolean {
   )
 }
 
+/** Whether the shop itself lists the goods in this category of its own. */
+export const isInShopCategory = (goods: Goods, id: number) =>
+  goods.merchantCategoryId === id || goods.furtherCategoryIds.includes(id)
+
 /** Filters by key. A filter that is missing, null, 0 or empty is ignored. */
 const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number, now: number) => boolean } = {
   cat_id: (goods, id) => goods.categoryId === id || categoryOf(goods).parentId === id,
   merchant_id: (goods, id) => goods.merchantId === id,
-  merchant_goods_cat_id: (goods, id) =>
-    goods.merchantCategoryId === id || goods.furtherCategoryIds.includes(id),
+  merchant_goods_cat_id: isInShopCategory,
   seckill_id: (goods, id) => goods.seckillId === id,
   markup_id: (goods, id) => goods.markupId === id,
   space_id: isInPlace,
@@ -39,12 +43,25 @@ const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number, now: nu
   ctime_min: (goods, since) => goods.createdAt >= since,
 }
 
+/** Names of categories, and what people call goods of these categories. */
+const kindWords = (categories: string[]) => [
+  ...categories,
+  ...categories.flatMap((name) => everydayWords[name] ?? []),
+]
+
+/** Words for what the goods are, such as 花器 and 花瓶. */
+function kindsOf(goods: Goods) {
+  const { categories } = store.merchants.get(goods.merchantId)!
+  const ofShop = categories.filter(({ id }) => isInShopCategory(goods, id)).map(({ name }) => name)
+  return kindWords([categoryOf(goods).name, ...ofShop])
+}
+
 function searchTextsOf(goods: Goods) {
-  const category = categoryOf(goods)
   const labels = goods.labelIds.map((id) => store.labels.get(id)!.name)
-  const parent = store.categories.get(category.parentId)!
+  const parent = store.categories.get(categoryOf(goods).parentId)!
   const merchant = store.merchants.get(goods.merchantId)!
-  return [goods.name, goods.brief, merchant.name, category.name, parent.name, ...labels]
+  const nameAndKinds = [goods.name, ...kindsOf(goods)].join(' ')
+  return [nameAndKinds, goods.brief, merchant.name, ...kindWords([parent.name]), ...labels]
 }
 
 export const goodsIndex = indexTable(() => store.goods, searchTextsOf)
@@ -85,18 +102,26 @@ export const goodsOnSale = () => [...store.goods.values()].filter(({ onSale }) =
 const NEW_GOODS = 'MERCHANT_NEW_RECOMMEND'
 const TEXT_FILTERS = ['search_name', 'module']
 
-export function findGoods({ where, order }: Partial<GoodsListRequest>, now: number): Goods[] {
+export function findGoods(
+  { where, order }: Partial<GoodsListRequest>,
+  now: number,
+  isWanted: (goods: Goods) => boolean = () => true,
+): Goods[] {
   const filter = where ?? {}
   const activeFilters = Object.entries(filter).filter(
     ([key, value]) => value && value !== '0' && !TEXT_FILTERS.includes(key),
   )
   // If an unknown filter were ignored, the list would look right but contain the wrong goods.
   if (activeFilters.some(([key]) => !Object.hasOwn(filters, key))) refuse('暂不支持该筛选条件')
+  const text = readText(filter.search_name)
   let rows = goodsIndex()
-    .find(String(filter.search_name ?? ''))
+    .find(text)
+    // All goods of a category have its words. Those with the text in their own name come first.
+    .toSorted((a, b) => Number(b.name.includes(text)) - Number(a.name.includes(text)))
     .filter(
       (goods) =>
         goods.onSale &&
+        isWanted(goods) &&
         activeFilters.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
     )
   if (filter.module || filter.ctime_min)
@@ -105,5 +130,25 @@ export function findGoods({ where, order }: Partial<GoodsListRequest>, now: numb
       filter.module && filter.module !== NEW_GOODS ? 'buy_count desc' : 'ctime desc',
       now,
     )
-  return sortGoods(rows, order, now)
+  return sortGoods(order ? withoutMentions(rows, text) : rows, order, now)
+}
+
+/**
+ * Sorting ends the order by relevance: the cheapest result for 灯 would be a soap whose description mentions a lamp.
+ * Goods that have the text only in their description are left out, unless there are no others.
+ */
+function withoutMentions(rows: Goods[], text: string) {
+  const words = text
+    .split(/\s+/)
+    .filter(Boolean)
+    .map((word) => word.replace(/(?<=.)子$/, ''))
+  const meant = rows.filter((goods) => {
+    // A single character is often part of another name: 灯 is in 家居灯饰, which also has soap.
+    const names =
+      text.length > 1
+        ? searchTextsOf(goods).filter((one) => one !== goods.brief)
+        : [goods.name, ...kindsOf(goods)]
+    return words.some((word) => names.some((name) => name.includes(word)))
+  })
+  return meant.length ? meant : rows
 }

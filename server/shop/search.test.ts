@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import type { Suggestions } from '../../src/contract/user'
 import { Shopper } from '../buying/fixture'
 import { resetStore, store } from '../store'
 
@@ -12,6 +13,44 @@ test('every suggested search word finds goods', async () => {
   const { search_hot, search_recommend } = (await visitor.request('goods.getsearchrecommendkeys', {})).data
   const searched = search_hot!.filter(({ type }) => type !== 2).map(({ word }) => word)
   for (const word of [...searched, ...search_recommend]) expect(await found(word), word).not.toEqual([])
+})
+
+test('the name of each category of a shop finds its goods', async () => {
+  for (const { id: merchant_id, categories } of store.merchants.values())
+    for (const { id, name } of categories) {
+      const [first] = await found('', { merchant_id, merchant_goods_cat_id: id })
+      if (first)
+        expect(
+          (await found(name, { merchant_id })).map((goods) => goods.id),
+          name,
+        ).toContain(first.id)
+    }
+})
+
+test.each([
+  ['茶具', '陶瓷茶器'],
+  ['文具', '文房纸品'],
+  ['围巾', '长巾'],
+  ['项链', '首饰'],
+])('%s, which no name contains, finds goods of the category %s', async (word, category) => {
+  const { id: cat_id } = [...store.categories.values()].find(({ name }) => name === category)!
+  expect((await found(word, { cat_id })).length).toBeGreaterThan(3)
+})
+
+test('sorted by price, only goods that are what was searched for are found', async () => {
+  const where = { search_name: '灯' }
+  const { list } = (await visitor.request('goods.getlist', { page: 1, limit: 20, where, order: 'price asc' }))
+    .data
+  expect(list.map(({ name }) => name)).not.toContainEqual(expect.stringContaining('皂'))
+  expect(list.length).toBeGreaterThan(5)
+})
+
+test('the name of a restaurant or a hotel leads to its page', async () => {
+  for (const { name, isRestaurant, isHotel } of store.merchants.values()) {
+    if (!isRestaurant && !isHotel) continue
+    const { word_jump } = (await visitor.request('user.prekeyword', { keyword: name })).data as Suggestions
+    expect(word_jump).toContainEqual(expect.objectContaining({ content: name, status_code: 2 }))
+  }
 })
 
 test('suggests a correction for a mistyped word if that finds goods', async () => {

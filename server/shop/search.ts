@@ -59,7 +59,18 @@ const phrases: Suggestions['word_jump'] = [
   { id: 1, content: '秋水煎茶', status_code: 2, jump_type: 2, target: themePage(2) },
   { id: 2, content: '提梁壶', status_code: 2, jump_type: 1, target: '1001' },
   { id: 3, content: '春日花市', status_code: 3, jump_type: 2, target: themePage(1) },
+  { id: 4, content: '酒店', status_code: 2, jump_type: 2, target: '/pages/hotel/home?s_id=301' },
+  { id: 5, content: '餐厅', status_code: 2, jump_type: 2, target: '/pages/food/dish_set' },
 ]
+
+/** Restaurants and hotels are not among the goods, but people search for them by their names. */
+const placePhrases = (): Suggestions['word_jump'] =>
+  [...store.merchants.values()]
+    .filter(({ isRestaurant, isHotel }) => isRestaurant || isHotel)
+    .map(({ id, name: content, isHotel }) => {
+      const target = isHotel ? `/pages/hotel/home?s_id=${id}` : `/pages/food/dish_home?s_id=${id}`
+      return { id, content, status_code: 2, jump_type: 2, target }
+    })
 
 /** The shop that matches the search. The app shows it above the results. */
 export function searchAdvert({ search_from, page, where }: GoodsListRequest): ShopAdvert | undefined {
@@ -159,7 +170,9 @@ export const searching: Handlers = {
     }
     return new Reply(
       {
-        word_jump: phrases.filter(({ content }) => content.includes(text)),
+        word_jump: [...phrases, ...(Number(type) ? [] : placePhrases())].filter(({ content }) =>
+          content.includes(text),
+        ),
         cate_result: [...store.categories.values()]
           .filter(({ name, parentId }) => parentId && name.includes(text))
           .map(({ id, name }) => ({ id, name })),

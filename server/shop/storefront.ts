@@ -7,7 +7,7 @@ import { merchantIds, type MerchantName } from '../seed/merchants'
 import { decorations, pictureFor, type Block, type ShopPicture } from '../seed/shops/decorations'
 import { store, type Goods, type Merchant } from '../store'
 import { feedGoods, goodsRow, listPrice } from './goodsRecords'
-import { findGoods, goodsOnSale, sortGoods } from './goodsSearch'
+import { findGoods, goodsOnSale, isInShopCategory, sortGoods } from './goodsSearch'
 
 const MAX_RECOMMENDED = 12
 
@@ -86,7 +86,7 @@ export const storefront: Handlers = {
     const merchant = merchantOf(merchant_id)
     const goods = goodsOf(merchant)
     return merchant.categories.flatMap(({ id, parentId, name }) => {
-      const first = goods.find((one) => one.merchantCategoryId === id || one.furtherCategoryIds.includes(id))
+      const first = goods.find((one) => isInShopCategory(one, id))
       return first ? { id, parent_id: parentId, name, image_url: sized(first.image, 200, 200) } : []
     })
   },

@@ -135,8 +135,8 @@ export const coupon: Handlers = {
     const { id, search_name, cate_id, order, order_type } = fields
     const isUsableFor = goodsFilter(id, call.now)
     const where = { search_name, cat_id: Number(cate_id) }
-    const found = findGoods({ where, order: order && `${order} ${order_type}` }, call.now)
-    return pageOf(found.filter(isUsableFor), fields).map((goods) => goodsRow(goods, call.now))
+    const found = findGoods({ where, order: order && `${order} ${order_type}` }, call.now, isUsableFor)
+    return pageOf(found, fields).map((goods) => goodsRow(goods, call.now))
   },
 
   'v2coupon.getAvailableCatesRange': ({ id }, { now }) => {
