@@ -281,6 +281,8 @@ export interface Comment {
   /** Details of what was bought, such as the chosen colour. */
   addon: string
   nums?: number
+  /** Picture of what was bought. */
+  image?: string
   content: string
   images: string[]
   answer: string

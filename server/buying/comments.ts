@@ -67,6 +67,7 @@ export function readEvaluations(
       score: readScore(describe),
       addon: bought.map(({ spec }) => spec).join(','),
       nums: piecesOf(bought),
+      image: bought[0]!.image,
       content: readText(content, 500),
       images: uploadedPictures(images).slice(0, MAX_PICTURES),
       answer: '',

@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto'
+import { toShortPrice } from '../../src/domain/money'
 import { refuse } from '../call'
 import { notify } from '../people/notify'
 import { saveBeforeReply } from '../snapshot'
@@ -34,7 +35,7 @@ function refundPayment(payment: Payment, order: Order, now: number) {
   notify(order.userId, {
     code: 'refund_success',
     title: '订单退款提醒',
-    content: `“${linesOf(order)[0]!.name}”的订单${reason}，您刚付的 ${payment.amount / 100} 元已原路退回`,
+    content: `“${linesOf(order)[0]!.name}”的订单${reason}，您刚付的 ${toShortPrice(payment.amount)} 元已原路退回`,
     at: now,
     jump: '',
   })

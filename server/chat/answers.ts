@@ -31,11 +31,17 @@ const DELIVERY_TIME = 3 * DAY
 const dateOf = (at: number) => timestampToDatetime(at * 1000, 'm月d日 hh:mm').split(' ')[0]!
 const nameOf = (goods: Goods) => `“${shortName(goods)}”`
 
+const ON_THE_WAY: number[] = [OrderStatus.shipped, OrderStatus.partlyShipped]
+const RECEIVED: number[] = [OrderStatus.received, OrderStatus.evaluated, OrderStatus.done]
+
 function describeParcel({ merchant, part }: AnswerContext) {
   const parcel = part?.goods?.parcel
   if (!part) return ''
-  if (parcel)
-    return `您的包裹${dateOf(parcel.at)}交给了${courierName(parcel.company)}，单号 ${parcel.number}，预计${dateOf(parcel.at + DELIVERY_TIME)}前后送到。`
+  if (parcel) {
+    const sent = `您的包裹${dateOf(parcel.at)}交给了${courierName(parcel.company)}，单号 ${parcel.number}`
+    if (ON_THE_WAY.includes(part.status)) return `${sent}，预计${dateOf(parcel.at + DELIVERY_TIME)}前后送到。`
+    return RECEIVED.includes(part.status) ? `${sent}，已经签收。` : `${sent}。`
+  }
   if (part.status === OrderStatus.unpaid) return '这笔订单还没有付款，付款后我们马上打包。'
   if (part.status === OrderStatus.toShip)
     return `订单正在打包，很快从${merchant.shipFrom}寄出，寄出后这里能查到物流。`
@@ -142,7 +148,8 @@ const topics: [RegExp, (context: AnswerContext) => string | Answer][] = [
   [/照片|图片|实物|实拍/, takePicture],
   [/有货|现货|库存|缺货|补货/, describeStock],
   [/尺寸|多大|颜色|规格|材质|容量|几种|(?<!尾)款/, describeOptions],
-  [/券|优惠|便宜|折|价|多少钱/, describePrice],
+  [/多少钱|价[格钱位]/, (context) => (context.goods ? describePrice(context) : describeOptions(context))],
+  [/券|优惠|便宜|折|价/, describePrice],
   [/你好|您好|在吗|在么|哈喽/, () => '在的，请讲。'],
   [/谢|好的|收到/, () => '不客气，祝您生活愉快。'],
 ]

@@ -216,7 +216,7 @@ export const contentMethods: Handlers = {
     })
     return pageOf(liked, fields, PAGE_SIZE).map((content) => {
       const { merchant_id, video } = wireContent(content, call)
-      return { ...foundContent(content), merchant_id, content: content.text, video }
+      return { ...foundContent(content, call), merchant_id, content: content.text, video }
     })
   },
 
@@ -238,7 +238,7 @@ export const contentMethods: Handlers = {
     if (!word.trim()) return []
     return Number(fields.tab) === PEOPLE_TAB
       ? pageOf(findPeople(word), fields).map((found) => foundPerson(found, call))
-      : pageOf(findContents(word, call), fields).map(foundContent)
+      : pageOf(findContents(word, call), fields).map((content) => foundContent(content, call))
   },
 
   'contentcat.index'() {

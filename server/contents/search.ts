@@ -25,10 +25,11 @@ export function findContents(word: string, { now }: Call): Content[] {
   ])
 }
 
-export function foundContent(content: Content): FoundContent {
+export function foundContent(content: Content, { user }: Call): FoundContent {
   const { id, kind, title, cover, likes } = content
   const { logo, name } = authorOf(content, null)
-  return { id, content_type: kind, title, cover_img_id: cover, likes, avatar: logo, name }
+  const is_like = isMarked(user, MarkType.content, id, store.likes)
+  return { id, content_type: kind, title, cover_img_id: cover, likes, avatar: logo, name, is_like }
 }
 
 export const findPeople = (word: string): (User | Merchant)[] => [

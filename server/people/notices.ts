@@ -1,6 +1,6 @@
 import type { Notice, NoticeStatus } from '../../src/contract/notices'
 import { AuthorType, NoticeGroup, OrderStatus, OrderType } from '../../src/contract/codes'
-import { sum, toYuan } from '../../src/domain/money'
+import { sum, toShortPrice, toYuan } from '../../src/domain/money'
 import { timestampToDatetime, timeToDate } from '../../src/domain/time'
 import { partOf, Process, Role } from '../buying/claims'
 import { canClaim, kindOf } from '../buying/kinds'
@@ -124,7 +124,7 @@ function claimNotice(claim: Claim, now: number): OrderNotice | [] {
     // A cancellation contains no items.
     const line = lines.find(({ id }) => id === items[0]?.lineId) ?? lines[0]!
     const goods = store.goods.get(line.goodsId)
-    const content = `“${goods ? shortName(goods) : line.name}”的退款 ${refund / 100} 元已原路退回`
+    const content = `“${goods ? shortName(goods) : line.name}”的退款 ${toShortPrice(refund)} 元已原路退回`
     return { ...about, code: 'refund_success', title: '订单退款提醒', content }
   }
   const title = '订单售后提醒'

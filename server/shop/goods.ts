@@ -54,7 +54,7 @@ function ownComment(comment: Comment): GoodsComment {
   const { stay } = comment
   if (!stay) {
     const { image, name } = store.goods.get(comment.goodsId) ?? dishOf(comment.goodsId)
-    return { ...record, goods: { image, name } }
+    return { ...record, goods: { image: comment.image ?? image, name } }
   }
   const room = store.roomTypes.get(comment.goodsId)!
   const { inTs: in_ts, outTs: out_ts, nights: room_night, rooms: room_nums, orderId: order_id, sides } = stay

@@ -38,6 +38,8 @@ export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'user.collection': { requestFields: ['wanted'] },
   'user.like': { requestFields: ['wanted'] },
   'video.like': { requestFields: ['wanted'] },
+  'video.search': { replyFields: ['is_like'] },
+  'video.likes_video': { replyFields: ['is_like'] },
   'group.notice': { requestFields: ['wanted'] },
   'shopwindow.status': { requestFields: ['wanted'] },
   'userlive.shelf': { requestFields: ['wanted'] },

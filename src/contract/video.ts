@@ -97,6 +97,7 @@ export interface LikedContent extends ContentSummary {
   name: string
   content: string
   video?: string
+  is_like?: boolean
 }
 
 /** `video` is missing if the content no longer exists. */
@@ -119,6 +120,7 @@ export interface FoundContent extends ContentSummary {
   image_id?: string
   avatar: string
   name: string
+  is_like?: boolean
 }
 
 /** Texts and links of a new film or image post. */

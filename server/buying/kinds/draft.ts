@@ -145,7 +145,8 @@ function checkLimits(lines: DraftLine[], input: OrderInput) {
       limitsGoods ? line.goodsId === goodsId : line.skuId === skuId
     const pieces = piecesOf(lines.filter(isSame))
     const bought = boughtPieces(input, input.type, isSame, limitedSince)
-    checkUserLimit(pieces, limit, `“${name}”每人限购${limit}件`, bought)
+    const note = bought.length ? `，您已下单${piecesOf(bought)}件` : ''
+    checkUserLimit(pieces, limit, `“${name}”每人限购${limit}件${note}`, bought)
   }
 }
 

@@ -164,12 +164,13 @@ export function storeInfo({ goods }: GoodsPart): StoreInfo | null {
 export function verification(order: Order, part: GoodsPart): OrderReply['verify'] {
   if (!part.goods.store) return null
   const { code, mobile, uses } = part.goods.store
-  const isUsed = uses.length > 0 && !piecesToCollect(part) && !findOpenClaim(part)
+  const left = piecesToCollect(part)
+  const usedUp = findOpenClaim(part) ? '售后中' : uses.length ? '已核销' : ''
   const isVoid = part.status === OrderStatus.closed || part.status === OrderStatus.refundedLate
   return {
     id: code,
-    wait_nums: piecesToCollect(part),
-    status_txt: isVoid ? '已失效' : isUsed ? '已核销' : '',
+    wait_nums: left,
+    status_txt: isVoid ? '已失效' : left ? '' : usedUp,
     name: findUser(order.userId)?.nickname ?? '',
     mobile,
     start_time: timeToDate(order.paidAt),

@@ -1,5 +1,6 @@
 import { OrderStatus } from '../../../src/contract/codes'
 import { parseRecord } from '../../../src/domain/json'
+import { toShortPrice } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { notify } from '../../people/notify'
@@ -76,7 +77,7 @@ const kind = goodsKind({
       notify(order.userId, {
         code: 'refund_success',
         title: '订单退款提醒',
-        content: `“${shortName(store.goods.get(part.lines[0]!.goodsId)!)}”没有拼成，${partAmount(part) / 100} 元已原路退回`,
+        content: `“${shortName(store.goods.get(part.lines[0]!.goodsId)!)}”没有拼成，${toShortPrice(partAmount(part))} 元已原路退回`,
         at: now,
         jump: OWN_TEAMS_PAGE,
       })

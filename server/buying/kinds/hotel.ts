@@ -23,9 +23,13 @@ const tips: Record<number, string | undefined> = {
   [OrderStatus.evaluated]: '谢谢您的点评，期待再次相见',
 }
 
-function tipOf({ status, merchantId, stay }: OrderPart, now: number) {
+const hasLeft = ({ status, stay }: OrderPart, now: number) =>
+  status === OrderStatus.done && now >= stay!.out_ts + DAY / 2
+
+function tipOf(part: OrderPart, now: number) {
+  const { status, merchantId, stay } = part
   if (status !== OrderStatus.done) return tips[status] ?? ''
-  if (now >= stay!.out_ts + DAY / 2) return '感谢您的入住，期待再次相见'
+  if (hasLeft(part, now)) return '感谢您的入住，期待再次相见'
   const { arriveAfter } = store.hotels.get(merchantId)!
   const day = timestampToDatetime(stay!.in_ts * 1000, 'm月d日 hh:mm').split(' ')[0]
   return `酒店已确认，请于${day}${arriveAfter}后凭证件办理入住`
@@ -45,6 +49,7 @@ export const hotel: OrderKind = {
     const isCancelling = Boolean(findOpenClaim(part))
     const payments = [...store.payments.values()].filter(({ orderId }) => orderId === order.id)
     return {
+      ...(hasLeft(part, now) && { state: { order_status_label: '已离店' } }),
       ...(isCancelling && { state: CANCELLING }),
       listed: { hotel: hotel_order },
       part: { order_status_tips: isCancelling ? '取消申请已提交，酒店正在处理' : tipOf(part, now) },
