@@ -19,7 +19,7 @@ async function placeOrder(page: Page) {
 async function pay(page: Page) {
   await (await placeOrder(page)).click()
   const done = page.getByRole('alertdialog', { name: '支付成功' })
-  await expect(done.getByText('实付￥228.00')).toBeVisible()
+  await expect(done.getByText('实付￥198.00')).toBeVisible()
   await done.getByRole('button', { name: '拼团详情' }).click()
 }
 

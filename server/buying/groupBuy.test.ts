@@ -9,7 +9,7 @@ import { setStatus } from './setStatus'
 
 beforeEach(resetStore)
 
-/** Goods for teams of 2 at 228 yuan, and of 5 at 198 yuan. */
+/** Goods for teams of 2 at 198 yuan, and of 5 at 178 yuan. */
 const goods = () => [...store.goods.values()].find(({ groupBuy }) => groupBuy?.ladder.length === 2)!
 
 function person(id: number) {
@@ -147,7 +147,7 @@ test('orders are refunded when their team is not complete in time', async () => 
   first.shopper.now += 86400
   expect(await first.state(order)).toEqual([OrderStatus.closed, -1])
   const [notice] = (await first.shopper.request('user.message', { page: 1, limit: 1 })).data
-  expect(notice).toMatchObject({ content: expect.stringContaining('228 元已原路退回') })
+  expect(notice).toMatchObject({ content: expect.stringContaining('198 元已原路退回') })
   second.shopper.now += 86400
   expect(await second.order(2, team)).toContain('已失效')
 })

@@ -47,7 +47,7 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
     adverts: [
       ['灯市|看灯', '', 'written-lantern.night.glow.344x222', goods(2104)],
       ['岁朝|清供', '', 'branch.blush.dusk.344x222', goods(1006)],
-      ['一岁一礼', '把新年装进漆盒', 'tierbox.rouge.sand.702x220', place(20)],
+      ['一岁一礼', '把新年装进漆盒', 'tierbox.rouge.sand.702x220', goods(1510)],
       ['新历|上墙', '每月一张木版画', 'calendar.celadon.mist.702x220', goods(2010)],
       ['百宝迎新', '下单抽奖，格格有礼', 'giftbox.rouge.wine.640x226', lottery],
     ],
@@ -67,7 +67,7 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
       ['放风筝', '', 'kite.haze.186x236', goods(1607)],
       ['去野餐', '', 'basket.sand.186x236', goods(1509)],
       ['做陶去', '', 'potters-wheel.mist.186x236', goods(1801)],
-      ['蓝染一日', '大手小手一起染', 'dye-vat.indigo.haze.664x220', goods(2526)],
+      ['蓝染半日', '大手小手一起染', 'dye-vat.indigo.haze.664x220', goods(2526)],
       ['回家接着玩', '玩具、摆件和扇子', 'cloth-tiger.spinning-top.mist.664x220', place(23)],
       ['好友来助力', '请朋友帮一把，价钱再低些', 'gift-tower.rouge.teddy-bear.sand.716x240', boosts],
     ],

@@ -101,7 +101,7 @@ export const lotteries: Lottery[] = [
   {
     id: 34,
     version: 2,
-    name: '年中百宝格',
+    name: '百宝格',
     from: -5,
     until: 25,
     free: 1,

@@ -10,6 +10,13 @@ const plans: [goodsId: number, yuan: number, needed: number, newcomers: number][
   [2124, 49, 5, 0],
   [2324, 39, 4, 1],
   [1511, 9.9, 3, 0],
+  // Tiles of the page 双十一.
+  [3470, 49, 3, 0],
+  [3342, 119, 5, 1],
+  [3358, 3580, 10, 3],
+  [3486, 128, 5, 0],
+  [3505, 99, 4, 0],
+  [3630, 39, 3, 0],
 ]
 
 export const seedBoostOffers = () =>

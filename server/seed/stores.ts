@@ -14,10 +14,7 @@ const plans: Plan[] = [
     '澜园小铺 文化馆店',
     '上海市徐汇区澜园路 18 号文化馆二层',
     '31.1893,121.4352',
-    [
-      { weeks: workdays.slice(1), startTime: '10:00', endTime: '17:30' },
-      { weeks: weekend, startTime: '09:30', endTime: '18:30' },
-    ],
+    [{ weeks: [...workdays.slice(1), ...weekend], startTime: '10:00', endTime: '17:30' }],
   ],
   [
     'jiaoshi',

@@ -198,7 +198,7 @@ export const desk: GoodsPlan[] = [
     story: ['看书时的一扇窗', '按园中海棠漏窗的实测图缩小。'],
     facts: { 尺寸: '3.2×9cm', 材质: '黄铜蚀刻' },
     canGift: true,
-    kill: { seckill: 4, batch: 1, price: 20.9, stock: 0, limit: 3 },
+    kill: { seckill: 4, batch: 1, price: 20.9, stock: 60, limit: 3 },
   },
   {
     id: 2514,

@@ -5,7 +5,7 @@ export const gifts: GoodsPlan[] = [
     id: 1601,
     merchant: 'lanyuan',
     category: '徽章摆件',
-    name: '山月珐琅徽章 澜园十二景 四款可选',
+    name: '山月珐琅徽章 澜园十二景',
     brief: '一枚月亮，别在衣领上就出门了。',
     object: 'badge',
     tone: 'indigo',

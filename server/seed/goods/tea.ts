@@ -102,7 +102,7 @@ export const tea: GoodsPlan[] = [
     story: ['一年四杯', '三月的柳，六月的荷，九月的桂，腊月的雪。', '一季用一只，一年便喝完了。'],
     facts: { 材质: '瓷土，色釉', 容量: '每只 90ml', 包装: '抽屉木盒' },
     canGift: true,
-    groupBuy: { ladder: [[2, 228], [5, 198]], limit: 2, alsoAlone: true, isRecommended: true }, // prettier-ignore
+    groupBuy: { ladder: [[2, 198], [5, 178]], limit: 2, alsoAlone: true, isRecommended: true }, // prettier-ignore
   },
   {
     id: 1006,

@@ -188,7 +188,7 @@ export const wear: GoodsPlan[] = [
     story: ['只有坐在对面的人看得见', '七折手工，打结不用第二次。'],
     facts: { 材质: '100%桑蚕丝', 宽: '8cm' },
     canGift: true,
-    kill: { seckill: 4, batch: 2, price: 158, stock: 0, limit: 2 },
+    kill: { seckill: 4, batch: 2, price: 158, stock: 16, limit: 2 },
   },
   {
     id: 2421,
