@@ -241,6 +241,10 @@ export interface Goods {
   furtherCategoryIds: number[]
   name: string
   brief: string
+  /** What people call it, apart from its name. */
+  searchWords: string[]
+  /** Materials, colours, occasions and people for which they search it. */
+  searchTraits: string[]
   intro: string
   image: string
   album: string[]

@@ -12,7 +12,13 @@ const simplify = (text: string) =>
     .normalize('NFKC')
     .toLowerCase()
     .replace(/[\s\p{P}]+/gu, '')
-const wordsOf = (text: string) => text.slice(0, MAX_SEARCH_LENGTH).split(/\s+/).map(simplify).filter(Boolean)
+/** 的 only joins words. */
+const wordsOf = (text: string) =>
+  text
+    .slice(0, MAX_SEARCH_LENGTH)
+    .split(/[\s的]+/)
+    .map(simplify)
+    .filter(Boolean)
 
 /**
  * Returns a function that finds the texts with a word. It reads only those that contain the rarest pair of characters
@@ -70,115 +76,191 @@ function* correctTypos(word: string) {
 const countSameCharacters = (written: string, guess: string) =>
   guess.split('').filter((character, index) => character === written[index]).length
 
-export interface TextIndex<Row> {
-  /**
-   * Rows that match the text; all rows if it is empty. Those that match more of its words or parts come first, then
-   * those that match them in their name.
-   */
-  find(text: string): Row[]
-  /** Whether each word of the text is in a row as it was typed. `find` also finds parts of words. */
-  has(text: string): boolean
-  /** The text as the rows spell it; undefined if there is no correction. */
-  correct(text: string): string | undefined
+/** The texts in which a row is found. A word in the first ones says more about the row. */
+export interface SearchTexts {
+  name: string
+  /** What it is, such as its categories. */
+  kinds?: readonly string[]
+  /** What it is like, such as its colour, or whom it suits. */
+  traits?: readonly string[]
+  /** What belongs to it, such as its shop. */
+  details?: readonly string[]
+  description?: string
 }
 
-/** Creates a search index. The first field of a row is its name, where matches count more. */
+/**
+ * Points for a word in each of the search texts. `exact`: at the end of the name, which is the thing itself (a 手机壳 is
+ * not a 手机), or one of the other texts as a whole.
+ */
+const POINTS = [
+  { exact: 13, inside: 10 },
+  { exact: 12, inside: 8 },
+  { exact: 9, inside: 5 },
+  { exact: 5, inside: 5 },
+  { exact: 2, inside: 2 },
+]
+/** A single character usually belongs to another word, as 面 does in 漆面托盘. */
+const SINGLE_POINTS = { exact: 8, inside: 2 }
+/** A word with fewer points is only mentioned. */
+const KNOWN = 8
+
+/** Share of the best score below which a match is only similar to what was searched for. */
+const GOOD_SHARE = 0.85
+
+export interface Match<Row> {
+  row: Row
+  score: number
+  /** The part of the score for words that are more than mentioned. */
+  known: number
+}
+
+/** The matches that are about as good as the best one, for lists in another order. */
+export function goodMatches<Row>(matches: Match<Row>[]) {
+  const best = matches.reduce((most, { known }) => Math.max(most, known), 0)
+  return matches.filter(({ known }) => known >= best * GOOD_SHARE)
+}
+
+export interface TextIndex<Row> {
+  /** Rows with any word of the text, the best matches first; all rows if it is empty. */
+  match(text: string): Match<Row>[]
+  find(text: string): Row[]
+  /** Whether each word of the text says what some row is. `find` also finds parts of words, and descriptions. */
+  knows(text: string): boolean
+  /** The text as the rows spell it; undefined if there is no correction. */
+  correct(text: string): string | undefined
+  /** The text without what no row has, such as 茶壶 for 茶壶刷; undefined if nothing is left. */
+  shorten(text: string): string | undefined
+}
+
 export function createTextIndex<Row>(
   rows: Iterable<Row>,
-  fieldsOf: (row: Row) => readonly string[],
+  textsOf: (row: Row) => SearchTexts,
 ): TextIndex<Row> {
   const all = [...rows]
-  const texts = all.map((row) =>
-    fieldsOf(row)
-      .map((field) => simplify(field) + SEPARATOR)
-      .join(''),
-  )
-  const idsWith = createWordFinder(texts)
-  const isInName = (id: number, at: number) => at < texts[id]!.indexOf(SEPARATOR)
-  const isNamed = (word: string) => idsWith(word).some((id) => isInName(id, texts[id]!.indexOf(word)))
-  let soundIndex: { sounds: string[]; idsWith: typeof idsWith } | undefined
+  const fields = all.map((row) => {
+    const { name, kinds = [], traits = [], details = [], description = '' } = textsOf(row)
+    return [[name], kinds, traits, details, [description]].map((texts) =>
+      texts.map((text) => SEPARATOR + simplify(text) + SEPARATOR).join(''),
+    )
+  })
+  const idsWith = createWordFinder(fields.map((texts) => texts.join('')))
+  let soundIndex: { texts: string[]; sounds: string[]; idsWith: typeof idsWith } | undefined
 
-  /** The word as the rows have it: for 杯子 that is 杯 if names contain only that. Empty if no row has it. */
-  function matchingWord(word: string) {
-    const stem = word.replace(/子$/, '')
-    if (stem && stem !== word && !isNamed(word) && isNamed(stem)) return stem
-    return idsWith(word).length ? word : ''
+  const isExact = (word: string, id: number, field: number) =>
+    fields[id]![field]!.includes((field ? SEPARATOR : '') + word + SEPARATOR)
+
+  const pointsFor = (word: string, id: number) =>
+    fields[id]!.reduce((best, text, field) => {
+      if (best >= POINTS[field]!.exact || !text.includes(word)) return best
+      const isWhole = isExact(word, id, field)
+      const points = word.length > 1 || (field && isWhole) ? POINTS[field]! : SINGLE_POINTS
+      return Math.max(best, isWhole ? points.exact : points.inside)
+    }, 0)
+
+  /** Common words are in thousands of rows, but there are not many of them: they have one or two characters. */
+  const highestPoints = new Map<string, number>()
+
+  /** The points of the row that the word describes best. */
+  function mostPointsFor(word: string) {
+    const known = highestPoints.get(word)
+    if (known !== undefined) return known
+    const ids = idsWith(word)
+    const highest = ids.reduce((most, id) => Math.max(most, pointsFor(word, id)), 0)
+    if (ids.length && word.length < 3) highestPoints.set(word, highest)
+    return highest
   }
 
-  /** Parts that the rows have of a word that is in none of them, such as 茶壶 of 蓝色茶壶. */
-  function partsOf(word: string) {
-    const parts: string[] = []
-    for (let at = 0, end; at < word.length; at = end) {
-      let part = ''
-      for (end = at + 1; end < word.length; end++) {
-        const longer = matchingWord(word.slice(at, end + 1))
-        if (!longer) break
-        part = longer
-      }
-      if (part) parts.push(part)
+  /** Whether the word is the end of a name, or a whole kind or trait. Other parts of names are no corrections. */
+  const isWholeWord = (word: string, id: number) => [0, 1, 2].some((field) => isExact(word, id, field))
+
+  /** The word as names have it, such as 杯 for 杯子. Undefined if it does not say what any row is. */
+  const knownForm = (word: string) =>
+    [word, word.replace(/(?<=.)子$/, '')].find((form) => mostPointsFor(form) >= KNOWN)
+
+  /**
+   * The known words in one that no row has, such as 茶壶 in 复古茶壶. `hasEnd`: whether they include its end, which is the
+   * thing itself. They do not for 茶壶刷.
+   */
+  function splitWord(word: string) {
+    const pieces: string[] = []
+    for (let end = word.length, start; end; end = start) {
+      start = 0
+      while (start < end - 1 && !knownForm(word.slice(start, end))) start++
+      pieces.unshift(word.slice(start, end))
     }
-    return parts
+    // A single character counts only if all the others are known, too: 口红 is not a red thing.
+    const isTrait = (piece: string) => mostPointsFor(piece) >= POINTS[2]!.exact
+    const isComplete = pieces.every((piece) => piece.length > 1 || isTrait(piece))
+    const isWord = (piece: string) => piece.length > 1 || isComplete
+    return { words: pieces.filter(isWord).map((piece) => knownForm(piece)!), hasEnd: isWord(pieces.at(-1)!) }
   }
 
-  /** Whether a part of a field begins or ends with the text. If not, it is rarely a word: 九点 in 十九点入园. */
-  const isAtEdge = (id: number, text: string) =>
-    fieldsOf(all[id]!)
-      .flatMap((field) => field.split(/\s+/).map(simplify))
-      .some((part) => part.startsWith(text) || part.endsWith(text))
-
-  /** The best match among words of the rows that sound like this one and share at least a third of its characters. */
+  /** The best match among the known words that sound like this one and share at least a third of its characters. */
   function findSoundAlike(word: string) {
     if (!soundIndex) {
+      const texts = fields.map(([name = '', kinds = '', traits = '']) => name + kinds + traits)
       const sounds = texts.map(soundsOf)
-      soundIndex = { sounds, idsWith: createWordFinder(sounds) }
+      soundIndex = { texts, sounds, idsWith: createWordFinder(sounds) }
     }
     const sounds = soundsOf(word)
-    const votes = new Map<string, number>()
+    const points = new Map<string, number>()
     for (const id of soundIndex.idsWith(sounds)) {
       const at = soundIndex.sounds[id]!.indexOf(sounds)
-      const written = texts[id]!.slice(at, at + word.length)
-      if (countSameCharacters(written, word) < word.length / 3) continue
-      if (!votes.has(written) && !isAtEdge(id, written)) continue
-      // One name counts more than all descriptions.
-      votes.set(written, (votes.get(written) ?? 0) + (isInName(id, at) ? all.length : 1))
+      const written = soundIndex.texts[id]!.slice(at, at + word.length)
+      if (countSameCharacters(written, word) < word.length / 3 || !isWholeWord(written, id)) continue
+      points.set(written, (points.get(written) ?? 0) + pointsFor(written, id))
     }
     // Prefers the match with the fewest wrong characters, since usually only one is wrong.
-    return [...votes].sort(
+    return [...points].sort(
       (a, b) => countSameCharacters(b[0], word) - countSameCharacters(a[0], word) || b[1] - a[1],
     )[0]?.[0]
   }
 
+  /** The words to look for: the known ones in a word that no name has. */
+  function toKnownWords(word: string) {
+    const form = knownForm(word)
+    if (form) return [form]
+    const { words, hasEnd } = splitWord(word)
+    return [...(hasEnd ? words : []), ...(idsWith(word).length ? [word] : [])]
+  }
+
   function correctWord(word: string) {
-    if (matchingWord(word) || word.length < 2) return word
-    return (
-      findSoundAlike(word) ||
-      // Parts that are right are a better correction than a guess.
-      partsOf(word).join(' ') ||
-      [...correctTypos(word)].find((slip) => idsWith(slip).length) ||
-      word
-    )
+    if (word.length < 2 || toKnownWords(word).length) return word
+    const isWord = (slip: string) => idsWith(slip).some((id) => isWholeWord(slip, id))
+    return findSoundAlike(word) ?? [...correctTypos(word)].find(isWord) ?? word
+  }
+
+  function match(text: string): Match<Row>[] {
+    const typed = wordsOf(text)
+    // A search for punctuation alone finds nothing; an empty search finds everything.
+    if (!typed.length) return text.trim() ? [] : all.map((row) => ({ row, score: 0, known: 0 }))
+    const matches = new Map<number, Match<Row> & { id: number }>()
+    for (const word of typed.flatMap(toKnownWords))
+      for (const id of idsWith(word)) {
+        const points = pointsFor(word, id)
+        const { score = 0, known = 0 } = matches.get(id) ?? {}
+        matches.set(id, {
+          id,
+          row: all[id]!,
+          score: score + points,
+          known: known + (points < KNOWN ? 0 : points),
+        })
+      }
+    return [...matches.values()].sort((a, b) => b.score - a.score || a.id - b.id)
   }
 
   return {
-    find(text) {
-      const typed = wordsOf(text)
-      // A search for punctuation alone finds nothing; an empty search finds everything.
-      if (!typed.length) return text.trim() ? [] : all
-      const words = typed.flatMap((word) => matchingWord(word) || partsOf(word))
-      const scores = new Uint16Array(all.length)
-      const ids: number[] = []
-      for (const word of words)
-        for (const id of idsWith(word)) {
-          if (!scores[id]) ids.push(id)
-          scores[id]! += words.length + 1 + Number(isInName(id, texts[id]!.indexOf(word)))
-        }
-      return ids.sort((a, b) => scores[b]! - scores[a]! || a - b).map((id) => all[id]!)
-    },
-    has: (text) => wordsOf(text).every((word) => idsWith(word).length > 0),
+    match,
+    find: (text) => match(text).map(({ row }) => row),
+    knows: (text) => wordsOf(text).every(knownForm),
     correct(text) {
       const words = wordsOf(text)
       const corrected = words.map(correctWord)
       return corrected.some((word, n) => word !== words[n]) ? corrected.join(' ') : undefined
+    },
+    shorten(text) {
+      const words = wordsOf(text).flatMap((word) => splitWord(word).words)
+      return words.length ? words.join(' ') : undefined
     },
   }
 }
@@ -189,13 +271,13 @@ export function createTextIndex<Row>(
  */
 export function indexTable<Row>(
   table: () => Map<number, Row>,
-  fieldsOf: (row: Row) => readonly string[],
+  textsOf: (row: Row) => SearchTexts,
   isFound: (row: Row) => boolean = () => true,
 ) {
   const indexes = new WeakMap<Map<number, Row>, TextIndex<Row>>()
   return () => {
     const rows = table()
-    const index = indexes.get(rows) ?? createTextIndex([...rows.values()].filter(isFound), fieldsOf)
+    const index = indexes.get(rows) ?? createTextIndex([...rows.values()].filter(isFound), textsOf)
     indexes.set(rows, index)
     return index
   }

@@ -4,25 +4,25 @@ import type { Call } from '../call'
 import { countFollowers, isMarked } from '../people/marked'
 import { merchantIndex } from '../shop/search'
 import { store, type Merchant, type User } from '../store'
-import { createTextIndex } from '../textIndex'
+import { createTextIndex, type SearchTexts } from '../textIndex'
 import type { Content } from './records'
 import { shopFans } from './follows'
 import { authorOf, isPublic } from './wire'
 
 /** Contents and users change often, and there are few of them, so their index is created for each search. */
-function searchRows<Row>(rows: Row[], word: string, fieldsOf: (row: Row) => string[]) {
-  const index = createTextIndex(rows, fieldsOf)
+function searchRows<Row>(rows: Row[], word: string, textsOf: (row: Row) => SearchTexts) {
+  const index = createTextIndex(rows, textsOf)
   return index.find(index.correct(word) ?? word)
 }
 
 export function findContents(word: string, { now }: Call): Content[] {
   const shown = [...store.contents.values()].filter((content) => isPublic(content, now))
-  return searchRows(shown, word, (content) => [
-    content.title,
-    authorOf(content, null).name,
-    content.text,
-    ...content.topicIds.map((id) => store.topics.get(id)?.name ?? ''),
-  ])
+  return searchRows(shown, word, (content) => ({
+    name: content.title,
+    kinds: content.topicIds.map((id) => store.topics.get(id)?.name ?? ''),
+    details: [authorOf(content, null).name],
+    description: content.text,
+  }))
 }
 
 export function foundContent(content: Content, { user }: Call): FoundContent {
@@ -33,7 +33,7 @@ export function foundContent(content: Content, { user }: Call): FoundContent {
 }
 
 export const findPeople = (word: string): (User | Merchant)[] => [
-  ...searchRows(store.users, word, ({ nickname, summary = '' }) => [nickname, summary]),
+  ...searchRows(store.users, word, ({ nickname: name, summary: description }) => ({ name, description })),
   ...merchantIndex().find(word),
 ]
 

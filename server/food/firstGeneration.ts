@@ -59,6 +59,8 @@ const asGoods = (dish: MenuDish): Goods => ({
   categoryId: 0,
   merchantCategoryId: dish.category.id,
   furtherCategoryIds: [],
+  searchWords: [],
+  searchTraits: [],
   name: dish.name,
   brief: dish.brief,
   intro: dish.intro,

@@ -19,6 +19,7 @@ import { store } from '../store'
 import { addToCart, pointRows, removeLines, cartRows, setNums } from './carts'
 import { openTableOrder } from './tables'
 import type { MenuDish, Restaurant } from './records'
+import { searchMenu } from './search'
 import {
   dishDetails,
   dishOf,
@@ -87,17 +88,14 @@ export const foodMethods: Handlers = {
     const first = firstDiningOption(menu.map((dish) => dish.ways))
     const wanted = switch_ship_method ?? ship_method
     const asked = wanted === undefined ? diningOptions.get(first)!.codes : readCodes(wanted)
-    const words = readText(search_name).toLowerCase().split(/\s+/)
     return new Reply(
       {
         merchant: merchantRecord(restaurant.id),
         store: foodStore(restaurant, call.now),
-        list: menu
-          .filter(({ ways, name, category }) => {
-            const text = `${name} ${category.name}`.toLowerCase()
-            return asked.includes(ways) && words.every((word) => text.includes(word))
-          })
-          .map(dishRecord),
+        list: searchMenu(
+          menu.filter((dish) => asked.includes(dish.ways)),
+          readText(search_name),
+        ).map(dishRecord),
         tabs: {
           pickup: toFlag(offers.includes(Delivery.takeaway)),
           take: toFlag(offers.includes(Delivery.dineIn)),

@@ -53,6 +53,8 @@ export interface MenuDish {
   category: { id: number; name: string }
   name: string
   brief: string
+  /** What people call it, apart from its name. */
+  searchWords: string[]
   image: string
   album: string[]
   intro: string

@@ -19,7 +19,7 @@ const head = ({ id, title, brief, cover, at, views }: Article) => ({
 
 const index = indexTable(
   () => store.articles,
-  ({ title, brief }) => [title, brief],
+  ({ title: name, brief: description }) => ({ name, description }),
 )
 
 export const articles: Handlers = {

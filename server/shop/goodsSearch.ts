@@ -2,12 +2,12 @@ import type { GoodsFilter, GoodsListRequest } from '../../src/contract/goods'
 import { readText } from '../buying/input'
 import { refuse } from '../call'
 import { isGroupBuy, isOrdinarySale, shownPrice } from '../prices'
-import { everydayWords } from '../seed/everydayWords'
 import { merchantIds } from '../seed/merchants'
 import { places } from '../seed/places'
 import { store, type Goods } from '../store'
-import { indexTable } from '../textIndex'
+import { goodMatches, indexTable } from '../textIndex'
 import { hotModuleGoods } from '../home/hotPage'
+import { shortName } from './goodsRecords'
 
 const categoryOf = (goods: Goods) => store.categories.get(goods.categoryId)!
 
@@ -43,28 +43,27 @@ const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number, now: nu
   ctime_min: (goods, since) => goods.createdAt >= since,
 }
 
-/** Names of categories, and what people call goods of these categories. */
-const kindWords = (categories: string[]) => [
-  ...categories,
-  ...categories.flatMap((name) => everydayWords[name] ?? []),
-]
-
-/** Words for what the goods are, such as 花器 and 花瓶. */
-function kindsOf(goods: Goods) {
-  const { categories } = store.merchants.get(goods.merchantId)!
-  const ofShop = categories.filter(({ id }) => isInShopCategory(goods, id)).map(({ name }) => name)
-  return kindWords([categoryOf(goods).name, ...ofShop])
-}
-
-function searchTextsOf(goods: Goods) {
-  const labels = goods.labelIds.map((id) => store.labels.get(id)!.name)
-  const parent = store.categories.get(categoryOf(goods).parentId)!
-  const merchant = store.merchants.get(goods.merchantId)!
-  const nameAndKinds = [goods.name, ...kindsOf(goods)].join(' ')
-  return [nameAndKinds, goods.brief, merchant.name, ...kindWords([parent.name]), ...labels]
-}
-
-export const goodsIndex = indexTable(() => store.goods, searchTextsOf)
+export const goodsIndex = indexTable(
+  () => store.goods,
+  (goods) => {
+    const merchant = store.merchants.get(goods.merchantId)!
+    const ofShop = merchant.categories.filter(({ id }) => isInShopCategory(goods, id))
+    const labels = goods.labelIds.map((id) => store.labels.get(id)!.name)
+    return {
+      name: shortName(goods),
+      kinds: [categoryOf(goods).name, ...ofShop.map(({ name }) => name), ...goods.searchWords],
+      traits: goods.searchTraits,
+      details: [
+        goods.name,
+        ...goods.skus.flatMap(({ specs }) => specs),
+        merchant.name,
+        store.categories.get(categoryOf(goods).parentId)!.name,
+        ...labels,
+      ],
+      description: goods.brief,
+    }
+  },
+)
 
 type SortKeys<Row> = Record<string, (row: Row, now: number) => number>
 
@@ -85,13 +84,13 @@ export function sortRows<Row>(rows: Row[], order: unknown, now: number, sortKeys
     .filter(([key = '']) => Object.hasOwn(sortKeys, key))
     .map(([key, way]) => ({ value: sortKeys[key!]!, sign: way === 'asc' ? 1 : -1 }))
   if (!keys.length) return rows
-  return [...rows].sort((a, b) => {
-    for (const { value, sign } of keys) {
-      const difference = value(a, now) - value(b, now)
-      if (difference) return difference * sign
-    }
-    return 0
+  // Prices take long to calculate, so this happens once per row, not in each comparison.
+  const sorted = rows.map((row) => ({ row, values: keys.map(({ value, sign }) => value(row, now) * sign) }))
+  sorted.sort((a, b) => {
+    const n = a.values.findIndex((value, index) => value !== b.values[index])
+    return n < 0 ? 0 : a.values[n]! - b.values[n]!
   })
+  return sorted.map(({ row }) => row)
 }
 
 export const sortGoods = (rows: Goods[], order: unknown, now: number) =>
@@ -113,42 +112,20 @@ export function findGoods(
   )
   // If an unknown filter were ignored, the list would look right but contain the wrong goods.
   if (activeFilters.some(([key]) => !Object.hasOwn(filters, key))) refuse('暂不支持该筛选条件')
-  const text = readText(filter.search_name)
-  let rows = goodsIndex()
-    .find(text)
-    // All goods of a category have its words. Those with the text in their own name come first.
-    .toSorted((a, b) => Number(b.name.includes(text)) - Number(a.name.includes(text)))
+  const matches = goodsIndex()
+    .match(readText(filter.search_name))
     .filter(
-      (goods) =>
+      ({ row: goods }) =>
         goods.onSale &&
         isWanted(goods) &&
         activeFilters.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
     )
+  let rows = (order ? goodMatches(matches) : matches).map(({ row }) => row)
   if (filter.module || filter.ctime_min)
     rows = sortGoods(
       rows,
       filter.module && filter.module !== NEW_GOODS ? 'buy_count desc' : 'ctime desc',
       now,
     )
-  return sortGoods(order ? withoutMentions(rows, text) : rows, order, now)
-}
-
-/**
- * Sorting ends the order by relevance: the cheapest result for 灯 would be a soap whose description mentions a lamp.
- * Goods that have the text only in their description are left out, unless there are no others.
- */
-function withoutMentions(rows: Goods[], text: string) {
-  const words = text
-    .split(/\s+/)
-    .filter(Boolean)
-    .map((word) => word.replace(/(?<=.)子$/, ''))
-  const meant = rows.filter((goods) => {
-    // A single character is often part of another name: 灯 is in 家居灯饰, which also has soap.
-    const names =
-      text.length > 1
-        ? searchTextsOf(goods).filter((one) => one !== goods.brief)
-        : [goods.name, ...kindsOf(goods)]
-    return words.some((word) => names.some((name) => name.includes(word)))
-  })
-  return meant.length ? meant : rows
+  return sortGoods(rows, order, now)
 }

@@ -28,13 +28,21 @@ test('the name of each category of a shop finds its goods', async () => {
 })
 
 test.each([
-  ['茶具', '陶瓷茶器'],
-  ['文具', '文房纸品'],
-  ['围巾', '长巾'],
-  ['项链', '首饰'],
-])('%s, which no name contains, finds goods of the category %s', async (word, category) => {
-  const { id: cat_id } = [...store.categories.values()].find(({ name }) => name === category)!
-  expect((await found(word, { cat_id })).length).toBeGreaterThan(3)
+  ['茶具', /壶|杯|碗/],
+  ['围巾', /巾|披肩/],
+  ['花瓶', /瓶/],
+  ['耳环', /耳坠/],
+  ['毛笔', /笔/],
+  ['帽子', /帽/],
+  ['陶瓷 杯子', /杯/],
+  ['竹灯', /竹.*灯/],
+  ['红色的围巾', /长巾|披肩/],
+  ['送妈妈', /长巾|披肩|耳坠|护手霜/],
+  ['女朋友', /香水|银簪|耳坠|戒|蜡烛/],
+  ['中秋', /月/],
+  ['真皮', /皮/],
+])('a search for %s begins with what people mean', async (word, meant) => {
+  expect((await found(word))[0]?.name).toMatch(meant)
 })
 
 test('sorted by price, only goods that are what was searched for are found', async () => {
@@ -65,8 +73,10 @@ test('suggests a correction for a mistyped word if that finds goods', async () =
 
 test('a search without results suggests the same type of item, but no word that only shares a character', async () => {
   const offered = async (keyword: string) => (await visitor.request('user.prekeyword', { keyword })).data
-  expect(await offered('水杯')).toMatchObject({ goods: ['杯'] })
-  expect(await offered('口罩')).toMatchObject({ goods_list: [] })
+  expect(await offered('纸杯')).toMatchObject({ goods: ['杯'] })
+  expect(await offered('茶壶刷')).toMatchObject({ goods: ['茶壶'] })
+  for (const absent of ['口罩', '剪刀', '口红'])
+    expect(await offered(absent)).toMatchObject({ goods_list: [] })
 })
 
 const searchPlatform = async (search_name: string, order?: string) =>

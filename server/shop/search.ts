@@ -3,6 +3,7 @@ import type { Suggestions } from '../../src/contract/user'
 import { Reply, type Handlers } from '../call'
 import { themePage } from '../home/homeModules'
 import { campaign, sceneIn, stillLife } from '../pictures/addresses'
+import { dishIndex } from '../food/search'
 import { store, type Goods } from '../store'
 import { indexTable } from '../textIndex'
 import { findGoods, goodsIndex } from './goodsSearch'
@@ -12,22 +13,21 @@ const SHOP_SEARCH = 2
 
 export const merchantIndex = indexTable(
   () => store.merchants,
-  ({ name, summary, categories }) => [name, summary, ...categories.map((category) => category.name)],
+  ({ name, categories, summary: description }) => ({
+    name,
+    kinds: categories.map((category) => category.name),
+    description,
+  }),
   ({ isHotel }) => !isHotel,
 )
 
 type HotWord = NonNullable<SearchKeys['search_hot']>[number]
 
-const dishIndex = indexTable(
-  () => store.dishes,
-  ({ name }) => [name],
-  ({ state }) => state === 'offered',
-)
-
-/** Dishes that are shown instead of the goods found: if there are none, or if only dishes have the text as typed. */
+/** Dishes that are shown instead of the goods found: if there are none, or if only dishes are called that. */
 export function findDishes(text: string, goods: Goods[]) {
-  const areMeant = !goods.length || (!goodsIndex().has(text) && dishIndex().has(text))
-  return text.trim() && areMeant ? dishIndex().find(text) : []
+  const areMeant = !goods.length || (!goodsIndex().knows(text) && dishIndex().knows(text))
+  const dishes = text.trim() && areMeant ? dishIndex().find(text) : []
+  return dishes.filter(({ state }) => state === 'offered')
 }
 
 const hotWord = (word: string, style = 1): HotWord => ({
@@ -59,8 +59,14 @@ const phrases: Suggestions['word_jump'] = [
   { id: 1, content: '秋水煎茶', status_code: 2, jump_type: 2, target: themePage(2) },
   { id: 2, content: '提梁壶', status_code: 2, jump_type: 1, target: '1001' },
   { id: 3, content: '春日花市', status_code: 3, jump_type: 2, target: themePage(1) },
-  { id: 4, content: '酒店', status_code: 2, jump_type: 2, target: '/pages/hotel/home?s_id=301' },
-  { id: 5, content: '餐厅', status_code: 2, jump_type: 2, target: '/pages/food/dish_set' },
+  ...['酒店', '民宿', '住宿'].map((content, n) => ({
+    id: 4 + n,
+    content,
+    status_code: 2,
+    jump_type: 2,
+    target: '/pages/hotel/home?s_id=301',
+  })),
+  { id: 7, content: '餐厅', status_code: 2, jump_type: 2, target: '/pages/food/dish_set' },
 ]
 
 /** Restaurants and hotels are not among the goods, but people search for them by their names. */
@@ -120,12 +126,10 @@ function suggestShops(text: string) {
   }
 }
 
-/** The type of an item is the last character of its name, apart from 子: a search for 水杯 without results suggests 杯. */
-function itemTypeOf(text: string) {
-  const [kind] = /\p{Script=Han}(?=子?$)/u.exec(text) ?? []
-  if (!kind) return
-  const isOne = ({ name }: Goods) => name.split(' ').some((part) => part.endsWith(kind))
-  return goodsIndex().find(kind).some(isOne) ? kind : undefined
+/** The kind of item is the last character of its name, apart from 子: 杯 for 纸杯子. */
+function kindIn(text: string, find: (text: string) => Goods[]) {
+  const [kind = ''] = /\p{Script=Han}(?=子?$)/u.exec(text) ?? []
+  return find(kind).some(({ searchWords }) => searchWords.includes(kind)) ? kind : undefined
 }
 
 export const searching: Handlers = {
@@ -162,16 +166,24 @@ export const searching: Handlers = {
     const isWithin = Object.values(scope).some(Number)
     const dishes = isWithin ? [] : findDishes(text, goods)
     const count = dishes.length || goods.length
-    const corrected = goodsIndex().correct(text) ?? (count ? undefined : itemTypeOf(text))
-    const corrections = !dishes.length && corrected && find(corrected).length ? [corrected] : []
+    const canFind = (other: string) =>
+      find(other).length > 0 || (!isWithin && findDishes(other, []).length > 0)
+    const corrections = [
+      ...(dishes.length ? [] : [goodsIndex().correct(text)]),
+      // If nothing was found: a dish, a part of the text, or the same kind of item.
+      ...(count ? [] : [dishIndex().correct(text), goodsIndex().shorten(text), kindIn(text, find)]),
+    ]
+      .filter((other) => other !== undefined)
+      .filter(canFind)
+      .slice(0, 1)
     if (isWithin) {
       const names = new Set(goods.map((one) => phraseWith(text, one)))
       return new Reply(count ? [...names].slice(0, MAX_SUGGESTIONS) : corrections, { count })
     }
     return new Reply(
       {
-        word_jump: [...phrases, ...(Number(type) ? [] : placePhrases())].filter(({ content }) =>
-          content.includes(text),
+        word_jump: [...phrases, ...(Number(type) ? [] : placePhrases())].filter(
+          ({ content }) => content.includes(text) && text.length > 1,
         ),
         cate_result: [...store.categories.values()]
           .filter(({ name, parentId }) => parentId && name.includes(text))

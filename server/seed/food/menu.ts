@@ -1,5 +1,6 @@
 import type { CookGroup, MenuDish } from '../../food/records'
 import { stillLife } from '../../pictures/addresses'
+import { dishWordsOf } from '../everydayWords'
 
 /** A group of options. If at least one has to be chosen, the first ones are the default. */
 type CookPlan = [
@@ -68,6 +69,7 @@ export function seedMenu(merchantId: number, menu: Menu): MenuDish[] {
       category,
       name: plan.name,
       brief: plan.brief ?? '',
+      searchWords: dishWordsOf(plan.name, category.name),
       image: stillLife(`${scene}.400x400`),
       album: [stillLife(`${scene}.750x488`), stillLife(`${plan.picture}.kitchen.750x488`)],
       intro:

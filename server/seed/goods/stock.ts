@@ -2,6 +2,7 @@ import type { Category, Goods, GroupBuy, Merchant, PickupStore, Presale, Sku } f
 import { seal, sized, stillLife } from '../../pictures/addresses'
 import { labelId } from '../labels'
 import { merchantIds } from '../merchants'
+import { searchTextsOf } from '../everydayWords'
 import { sortInto } from '../shops/categories'
 import { day, daysAgo, daysBetween } from '../../time'
 import { inUse } from './inUse'
@@ -153,6 +154,7 @@ export function buildGoods(plan: GoodsPlan, now: number, shop: Surroundings): Go
     furtherCategoryIds: shelf.further,
     name: plan.name,
     brief: plan.brief,
+    ...searchTextsOf(plan),
     intro: introOf(plan),
     image: picture(thingOf(plan), plan.ground, plan.scene),
     album: albumOf(plan),
