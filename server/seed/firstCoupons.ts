@@ -30,7 +30,7 @@ const plans: Plan[] = [
   { id: 11, name: '听山窑茶器满减', shop: 'tingshan', gives: off(30), when: [from(300)] },
   {
     id: 12,
-    name: '提梁壶老客九折',
+    name: '青釉提梁壶老客九折',
     shop: 'tingshan',
     gives: tenths(9),
     when: [goods('1001')],
