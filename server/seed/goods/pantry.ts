@@ -86,7 +86,7 @@ export const pantry: GoodsPlan[] = [
     sold: 1055,
     age: 70,
     story: ['一年喝得到四个季节', '盒里有一张兑换卡，入冬以后换一罐岩茶。'],
-    facts: { 内含: '龙井、白牡丹、滇红各80g', 包装: '布面礼盒' },
+    facts: { 内含: '政和绿茶、白牡丹、正山小种各80g', 包装: '布面礼盒' },
     canGift: true,
     kill: { seckill: 4, batch: 3, price: 238, stock: 35, limit: 2 },
   },
@@ -368,7 +368,7 @@ export const pantry: GoodsPlan[] = [
     sold: 182,
     age: 5,
     story: ['开春的第一批茶', '采下来第三天就寄，寄之前会发一张茶园的照片。'],
-    facts: { 内含: '明前龙井、碧螺春各50g', 发货: '三月底' },
+    facts: { 内含: '明前绿两罐，各50g', 发货: '三月底' },
     presale: { total: 500, sold: 182, quota: 5, deposit: 50, depositCounts: 80, month: 3 },
   },
   {
