@@ -170,7 +170,7 @@ export const pantry: GoodsPlan[] = [
     was: 108,
     sold: 3377,
     age: 52,
-    story: ['七种，一样不少', '一周烘一次，袋子上印着日期。'],
+    story: ['七种，一样不少', '现烘现装，袋子上印着日期。'],
     facts: { 净含量: '600g', 配料: '七种坚果，海盐少许', 保质期: '8个月' },
     canGift: true,
     kill: { seckill: 4, batch: 2, price: 56.9, stock: 20, limit: 1 },

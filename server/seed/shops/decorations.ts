@@ -304,7 +304,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       ),
       byThree('配茶', [2311, 1107, 2315], [1109, 2313, 1110]),
       pairs(
-        '手熬',
+        '瓶瓶罐罐',
         picture('jam.dusk', 2314),
         picture('honey-pot.sand', 1108),
         picture('rice-wine.haze', 2316),
