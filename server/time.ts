@@ -3,6 +3,9 @@ export const MINUTE = 60
 export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
 
+/** Hour of the day at which live streams begin. */
+export const STREAM_HOUR = 20
+
 let offset = 0
 
 /** Current time of the trial backend, in Unix seconds. */

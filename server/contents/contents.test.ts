@@ -2,10 +2,12 @@ import { existsSync } from 'node:fs'
 import { beforeEach, expect, test } from 'vitest'
 import Fastify from 'fastify'
 import { hasDetail } from '../../src/domain/notice'
+import { timeToDate } from '../../src/domain/time'
 import { Shopper } from '../buying/fixture'
 import { draw } from '../pictures'
 import { films } from '../seed/films'
 import { resetStore, store } from '../store'
+import { HOUR, day } from '../time'
 import { drawnFilm, filmRoutes } from './drawnFilms'
 
 beforeEach(resetStore)
@@ -67,6 +69,14 @@ test('a finished live stream becomes a recording of its anchor, which can be lik
   })
   store.liveRooms.get(id)!.isStopped = true
   expect((await fan.request('video.records', { merchant_id: 31, page: 1, limit: 10 })).data).toEqual([])
+})
+
+test('a shop announces its next live stream for the evening, also if the last one began at night', async () => {
+  const SHOP = 108
+  const last = [...store.liveRooms.values()].find(({ merchantId }) => merchantId === SHOP)!
+  last.at = day(fan.now, -2) + 3.3 * HOUR
+  const { live_room } = (await fan.request('video.merchant', { merchant_id: SHOP })).data
+  expect(live_room!.forecast_time).toBe(`${timeToDate(day(fan.now, 5), true)} 20:00:00`)
 })
 
 const exists = (picture: string) =>

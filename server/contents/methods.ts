@@ -11,7 +11,7 @@ import { liveRoomList } from '../live/watching'
 import { pageOf } from '../paging'
 import { countFollowed, countFollowers, isMarked, latestMarks, toggleMark } from '../people/marked'
 import { findUser, store } from '../store'
-import { DAY } from '../time'
+import { STREAM_HOUR, day } from '../time'
 import { banFields } from './bans'
 import { deleteUploads } from '../uploads'
 import { openTopics } from './publishing'
@@ -25,7 +25,6 @@ const PAGE_SIZE = 10
 /** Number of contents between two live rooms. */
 const ROOM_SPACING = 4
 const PEOPLE_TAB = 2
-const WEEK = 7 * DAY
 const NEVER = '0000-00-00 00:00:00'
 
 const findContent = (id: unknown) => findAnyContent(id) ?? refuse('内容不存在')
@@ -53,12 +52,12 @@ const filmsOfShop = (id: number, call: Call) =>
 
 const likesOf = (contents: Content[]) => sum(contents.map(({ likes }) => likes))
 
-/** The current live stream of a shop, or the next one, if there is any: a week after the last recording. */
+/** The current live stream of a shop, or the next one, if any: on the evening a week after the last recording. */
 function nextLiveStream(id: number, now: number): AuthorProfile['live_room'] {
   const onAir = store.liveRooms.get(liveRoomOfShop(id))
   if (onAir) return { id: onAir.id, live_status: 1, forecast_time: timeToDate(onAir.at) }
   const last = recordingsBy(id)[0]
-  const next = last ? last.at + WEEK : 0
+  const next = last ? day(last.at, 7, STREAM_HOUR) : 0
   return next > now ? { id: last!.id, live_status: 3, forecast_time: timeToDate(next) } : null
 }
 

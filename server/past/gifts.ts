@@ -7,7 +7,7 @@ import { closePart } from '../buying/orders'
 import { givePrize } from '../prizes/prizes'
 import { findUser, store } from '../store'
 import { buy } from './orders'
-import { daysAgo } from '../time'
+import { STREAM_HOUR, day, daysAgo } from '../time'
 
 const FIRST_FRIEND = 15
 const SECOND_FRIEND = 16
@@ -87,11 +87,11 @@ function seedPrizes(now: number) {
       ...LIVE_PRIZE,
       id: 1,
       draw_id: 2026031,
-      publish_time: timeToDate(daysAgo(now, 20)),
+      publish_time: timeToDate(day(now, -20, STREAM_HOUR + 1)),
       state: 1,
       award: '卡号：LH58201934407126\n密码：58201934',
       award_type: 2,
     },
-    { ...LIVE_PRIZE, id: 2, draw_id: 2026044, publish_time: timeToDate(daysAgo(now, 0.5)) },
+    { ...LIVE_PRIZE, id: 2, draw_id: 2026044, publish_time: timeToDate(day(now, -1, STREAM_HOUR + 1)) },
   )
 }

@@ -3,6 +3,7 @@ import type { LiveRoom } from '../live/records'
 import { filmPicture } from '../contents/pictures'
 import type { DrawnFilm } from '../../src/contract/video'
 import { merchantIds } from './merchants'
+import { HOUR, STREAM_HOUR, day } from '../time'
 
 type Air = DrawnFilm['shots'][number]['air']
 
@@ -209,8 +210,8 @@ interface Plan {
   by: keyof typeof merchantIds | number
   views: number
   likes: number
-  /** Hours since the live stream ended. Without it, the stream is still running. */
-  endedHoursAgo?: number
+  /** Number of days since the live stream. Without it, the stream is still running. */
+  daysAgo?: number
   isForAdults?: boolean
 }
 
@@ -219,14 +220,14 @@ const plans: Plan[] = [
   { show: 'teahouse', by: 34, title: '老陈泡茶，坐下来喝一杯', views: 8216, likes: 15302 },
   { show: 'yard', by: 'lanran', title: '晒布的下午', views: 3908, likes: 7714 },
   { show: 'evening', by: 35, title: '下雨的晚上，在家', views: 21077, likes: 48260 },
-  { show: 'opening', by: 31, title: '第十二窑，开窑', views: 56310, likes: 120480, endedHoursAgo: 20 },
+  { show: 'opening', by: 31, title: '第十二窑，开窑', views: 56310, likes: 120480, daysAgo: 1 },
   {
     show: 'brewing',
     by: 'xiaoji',
     title: '冬酿开坛，温一壶',
     views: 9630,
     likes: 18044,
-    endedHoursAgo: 44,
+    daysAgo: 2,
     isForAdults: true,
   },
 ]
@@ -234,32 +235,38 @@ const plans: Plan[] = [
 const FIRST_ID = 701
 /** Live room that the first user can open for a shop. */
 export const SHOPS_ROOM = 700
-const HOUR = 3600
+const MORNING_HOUR = 9
+const DURATION = 2 * HOUR
 
 export const filmOfShow = (show: ShowName) => `/films/${show}.wav`
 
 export function seedRooms(now: number): LiveRoom[] {
-  return plans.map(({ show, by, title, views, endedHoursAgo = 0, isForAdults }, n) => ({
-    id: FIRST_ID + n,
-    ...(typeof by === 'number' ? { userId: by } : { userId: 0, merchantId: merchantIds[by] }),
-    title,
-    image: filmPicture(shows[show].scenes[0]![0]),
-    key: '',
-    at: now - (endedHoursAgo + 2) * HOUR,
-    endedAt: endedHoursAgo && now - endedHoursAgo * HOUR,
-    film: endedHoursAgo ? filmOfShow(show) : '',
-    views,
-    goods: shows[show].goods.map(([goodsId], index) => ({
-      id: (FIRST_ID + n) * 10 + index,
-      goodsId,
-      isShelved: true,
-      isExplained: false,
-    })),
-    notice: '',
-    isStopped: false,
-    show,
-    isForAdults,
-  }))
+  const starts = [day(now, 0, STREAM_HOUR), day(now, 0, MORNING_HOUR), day(now, -1, STREAM_HOUR)]
+  const lastStart = starts.find((at) => at <= now)!
+  return plans.map(({ show, by, title, views, daysAgo = 0, isForAdults }, n) => {
+    const at = daysAgo ? day(now, -daysAgo, STREAM_HOUR) : lastStart
+    return {
+      id: FIRST_ID + n,
+      ...(typeof by === 'number' ? { userId: by } : { userId: 0, merchantId: merchantIds[by] }),
+      title,
+      image: filmPicture(shows[show].scenes[0]![0]),
+      key: '',
+      at,
+      endedAt: daysAgo && at + DURATION,
+      film: daysAgo ? filmOfShow(show) : '',
+      views,
+      goods: shows[show].goods.map(([goodsId], index) => ({
+        id: (FIRST_ID + n) * 10 + index,
+        goodsId,
+        isShelved: true,
+        isExplained: false,
+      })),
+      notice: '',
+      isStopped: false,
+      show,
+      isForAdults,
+    }
+  })
 }
 
 export const seedShopsRoom = (now: number): LiveRoom => ({

@@ -1,7 +1,7 @@
 import type { Address } from '../buying/records'
 import { filmPicture } from '../contents/pictures'
 import type { Ban, LiveRoom, Payout } from '../live/records'
-import { day } from '../time'
+import { STREAM_HOUR, day } from '../time'
 
 /** An anchor with a live stream every third day for most of a year. */
 export const ANCHOR_ID = 18
@@ -16,7 +16,7 @@ export const latestRoomId = (daysAgo: number) =>
 
 export const seedPastStreams = (now: number): LiveRoom[] =>
   Array.from({ length: PAST_STREAMS }, (_, n) => {
-    const at = day(now, -1 - (PAST_STREAMS - 1 - n) * DAYS_BETWEEN, 20)
+    const at = day(now, -1 - (PAST_STREAMS - 1 - n) * DAYS_BETWEEN, STREAM_HOUR)
     return {
       id: FIRST_ROOM + n,
       userId: ANCHOR_ID,
