@@ -37,6 +37,11 @@ function linkOf(merchant: Merchant, { to }: ShopPicture): Omit<ShopLink, 'img'> 
   return { href_type: 2, target_id: id, target_info: { name } }
 }
 
+function themeBanner(merchant: Merchant): ShopPicture {
+  const { name, note, scene = '' } = decorationOf(merchant).theme
+  return { words: [name, note], scene, to: 'theme' }
+}
+
 const STRIP = '694x240'
 const HALF = '340x254'
 const sizes: Record<number, (n: number) => string> = {
@@ -53,10 +58,12 @@ function blockRecord(merchant: Merchant, block: Block, now: number): ShopBlock {
     return {
       title,
       type: block.type,
-      data: block.pictures.map((picture, n) => ({
-        img: pictureFor(picture, sizes[type]!(n)),
-        ...linkOf(merchant, picture),
-      })),
+      data: block.pictures
+        .map((picture) => (picture === 'theme' ? themeBanner(merchant) : picture))
+        .map((picture, n) => ({
+          img: pictureFor(picture, sizes[type]!(n)),
+          ...linkOf(merchant, picture),
+        })),
     }
   const record = (goods: Goods) => ({
     id: goods.id,

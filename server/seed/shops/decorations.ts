@@ -11,11 +11,14 @@ export interface ShopPicture {
   to: Target
 }
 
+/** 'theme': a picture with the name, the note and the scene of the theme page, which it opens. */
+type Banner = ShopPicture | 'theme'
+
 type GoodsGroup = readonly number[]
 
 /** One block on the home page of a shop. `type` is the number of its layout in the server's contract. */
 export type Block =
-  | { type: 1 | 2 | 3 | 4 | 5; title: string; pictures: ShopPicture[] }
+  | { type: 1 | 2 | 3 | 4 | 5; title: string; pictures: Banner[] }
   | { type: 6 | 7; title: string; groups: GoodsGroup[] }
 
 export interface Decoration {
@@ -37,11 +40,11 @@ const pictureWithText = (title: string, note: string, scene: string, to: Target)
   to,
 })
 
-const strips = (title: string, ...pictures: ShopPicture[]): Block => ({ type: 1, title, pictures })
-const pairs = (title: string, ...pictures: ShopPicture[]): Block => ({ type: 2, title, pictures })
-const slides = (title: string, ...pictures: ShopPicture[]): Block => ({ type: 3, title, pictures })
-const line = (title: string, ...pictures: ShopPicture[]): Block => ({ type: 4, title, pictures })
-const lead = (title: string, ...pictures: ShopPicture[]): Block => ({ type: 5, title, pictures })
+const strips = (title: string, ...pictures: Banner[]): Block => ({ type: 1, title, pictures })
+const pairs = (title: string, ...pictures: Banner[]): Block => ({ type: 2, title, pictures })
+const slides = (title: string, ...pictures: Banner[]): Block => ({ type: 3, title, pictures })
+const line = (title: string, ...pictures: Banner[]): Block => ({ type: 4, title, pictures })
+const lead = (title: string, ...pictures: Banner[]): Block => ({ type: 5, title, pictures })
 const byTwo = (title: string, ...groups: GoodsGroup[]): Block => ({ type: 6, title, groups })
 const byThree = (title: string, ...groups: GoodsGroup[]): Block => ({ type: 7, title, groups })
 
@@ -83,7 +86,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       ),
       lead(
         '按场景挑',
-        pictureWithText('一个人喝茶', '一壶一杯就够了', 'gaiwan.celadon.cup.celadon.pine', 'theme'),
+        'theme',
         picture('round-box.jade.linen.moon', 2208),
         picture('sake.porcelain.navy.moon', 1011),
       ),
@@ -120,7 +123,7 @@ export const decorations: Record<MerchantName, Decoration> = {
         picture('teacake.clay.sand', 1103),
         picture('matcha.linen', 2304),
       ),
-      strips('', pictureWithText('送茶不出错', '几样体面的茶礼', 'gift-tower.celadon.wine', 'theme')),
+      strips('', 'theme'),
     ],
     adverts: [
       { category: '茶叶', ...pictureWithText('五年陈白茶', '煮着喝更甜', 'teacake.clay.sand', 1103) },
@@ -200,7 +203,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   banmu: {
     notice: '',
     blocks: [
-      strips('', pictureWithText('一根丝', '从桑叶说起', 'scarf.rouge.dusk.moon', 'theme')),
+      strips('', 'theme'),
       line(
         '颜色',
         picture('plain-scarf.blush.dusk', 2404),
@@ -222,8 +225,8 @@ export const decorations: Record<MerchantName, Decoration> = {
       { category: '包袋', ...pictureWithText('晚宴', '织锦手拿包', 'purse.jade.blossoming.wine', 2409) },
     ],
     theme: {
-      name: '丝巾的六种系法',
-      note: '先挑一条，再学一种',
+      name: '挑一条丝巾',
+      note: '长的披，方的系',
       scene: 'silk-square.rouge.clouded.scarf.jade.dusk',
       sorts: true,
       goods: [1401, 1402, 2401, 2403, 2404, 2405],
@@ -277,7 +280,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       ),
       strips(
         '',
-        pictureWithText('给孩子的澜园', '布老虎 套娃 立体书', 'cloth-tiger.nesting-dolls.sand', 'theme'),
+        'theme',
         pictureWithText('走一圈澜园', '四处停一停，一个钟头', 'pavilion.mist', '/h5/garden'),
       ),
     ],
@@ -353,7 +356,7 @@ export const decorations: Record<MerchantName, Decoration> = {
         picture('hairpin.dusk', 2424),
         picture('sachet.rouge.sand', 1611),
       ),
-      strips('', pictureWithText('点一炉香', '香炉 线香 二十五分钟', 'censer.tea.incense-box.bark', 'theme')),
+      strips('', 'theme'),
     ],
     adverts: [{ category: '香氛', ...pictureWithText('蜡梅', '只在冬天做', 'candlejar.blush.wine', 1506) }],
     theme: {
@@ -393,10 +396,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   },
   zhuli: {
     notice: '',
-    blocks: [
-      byThree('手边的竹器', [2124, 1509, 2125], [1610, 2121, 2122]),
-      strips('', pictureWithText('去野餐', '提篮 草帽 风筝', 'basket.straw-hat.mist', 'theme')),
-    ],
+    blocks: [byThree('手边的竹器', [2124, 1509, 2125], [1610, 2121, 2122]), strips('', 'theme')],
     adverts: [
       { category: '伞与扇', ...pictureWithText('请题一句', '素面折扇', 'fan.porcelain.linen', 2126) },
     ],
