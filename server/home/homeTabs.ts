@@ -291,7 +291,7 @@ const shops = defineModule(8, [
 const printmaker = defineModule(18, [
   link(
     '春山版画',
-    campaign('春山可望', '年轻版画家的限量作品', 'framed-picture.mountains.linen.704x428'),
+    campaign('春山可望', '年轻版画家的限量作品', 'framed-picture.linen.704x428'),
     '/pages/home/pinpaijie?id=104',
   ),
 ])

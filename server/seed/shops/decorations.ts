@@ -179,7 +179,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       slides(
         '',
-        pictureWithText('春山可望', '限量九十九张', 'framed-picture.celadon.mountains.mist.moon', 1201),
+        pictureWithText('春山可望', '限量九十九张', 'framed-picture.mist.moon', 1201),
         pictureWithText('归鹤', '给玄关的一张画', 'framed-picture.crane.haze', 2002),
       ),
       pairs(
