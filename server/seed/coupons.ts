@@ -102,7 +102,7 @@ const plans: Plan[] = [
   { id: 42, name: '小集食味糕点券', shop: 'xiaoji', from: 88, off: 10, categories: ['糕点', '食礼'] },
   { id: 43, name: '拾香满减券', shop: 'shixiang', from: 128, off: 15 },
   { id: 44, name: '栖物满减券', shop: 'qiwu', from: 168, off: 18 },
-  { id: 45, name: '栖物碗碟券', shop: 'qiwu', from: 39, off: 4, categories: ['碗碟'], without: [1010] },
+  { id: 45, name: '栖物碗碟券', shop: 'qiwu', from: 39, off: 4, categories: ['碗碟'] },
   { id: 46, name: '木上满减券', shop: 'mushang', from: 200, off: 20 },
 
   // Only lotteries give these away.

@@ -187,7 +187,7 @@ export const tea: GoodsPlan[] = [
   {
     id: 1010,
     merchant: 'qiwu',
-    category: '碗碟',
+    category: '软装',
     name: '花影赏盘 立式瓷盘摆件 附木架',
     brief: '一枝海棠画到盘沿便停住，其余留给墙上的光。',
     object: 'display-plate',

@@ -417,7 +417,7 @@ export const decorations: Record<MerchantName, Decoration> = {
         pictureWithText('月亮罐', '手拉坯 不求正圆', 'moon-jar.haze.moon', 2211),
         pictureWithText('一人食', '也要好好摆', 'stacked-dishes.linen', 2215),
       ),
-      byThree('饭桌', [1009, 1010, 2216]),
+      byThree('饭桌', [1009, 1013, 2215]),
       line(
         '窗台',
         picture('potted-plant.mist', 1512),
@@ -435,7 +435,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       note: '也要好好摆',
       scene: 'stacked-dishes.chopsticks.linen',
       sorts: true,
-      goods: [1009, 1010, 1013, 2215, 2216, 2217, 2218],
+      goods: [1009, 1013, 2215, 2217],
     },
   },
   jiaoshi: {
