@@ -83,6 +83,9 @@ export interface Merchant {
   banner: string
   /** Place that parcels are sent from. */
   shipFrom: string
+  /** When parcels are sent, and how to book a course, as the shop announces them. */
+  shipping?: string
+  booking?: string
   mobile: string
   /** The agent who answers its chats. */
   agentId: number
@@ -246,6 +249,8 @@ export interface Goods {
   /** Materials, colours, occasions and people for which they search it. */
   searchTraits: string[]
   intro: string
+  /** Rows of the table in `intro`, such as material and size. */
+  facts: Record<string, string>
   image: string
   album: string[]
   /** Film shown at the start of the album. */

@@ -64,6 +64,7 @@ const asGoods = (dish: MenuDish): Goods => ({
   name: dish.name,
   brief: dish.brief,
   intro: dish.intro,
+  facts: {},
   image: dish.image,
   album: dish.album,
   specNames: [],

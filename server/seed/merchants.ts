@@ -3,7 +3,7 @@ import type { Ground } from '../pictures/grounds'
 import type { SealForm } from '../pictures/words'
 import type { Merchant } from '../records'
 
-type Plan = Pick<Merchant, 'id' | 'name' | 'summary' | 'shipFrom' | 'fans'> & {
+type Plan = Pick<Merchant, 'id' | 'name' | 'summary' | 'shipFrom' | 'shipping' | 'booking' | 'fans'> & {
   /** The character in the logo, its background, and the shape behind it. */
   seal: [sign: string, ground: Ground, form: SealForm]
   /** Scene of the banner. */
@@ -12,7 +12,7 @@ type Plan = Pick<Merchant, 'id' | 'name' | 'summary' | 'shipFrom' | 'fans'> & {
   freeFrom?: number
 }
 
-const plans = {
+export const merchantPlans = {
   tingshan: {
     id: 101,
     name: '听山窑',
@@ -36,6 +36,7 @@ const plans = {
     name: '渡口纸坊',
     summary: '捞纸、晒纸、裁纸，三代人的作坊',
     shipFrom: '安徽省宣城市',
+    shipping: '现货一天内寄出，题字和刻章需要三到五天',
     fans: 6318,
     seal: ['纸', 'navy', 'frame'],
     banner: 'brushpot.bamboo.brush-rest.celadon.haze',
@@ -81,6 +82,7 @@ const plans = {
     name: '小集食味',
     summary: '应季点心，当天做当天寄',
     shipFrom: '广东省广州市',
+    shipping: '当天做当天寄，周日休息',
     fans: 18742,
     seal: ['集', 'bark', 'flower'],
     banner: 'snack-tray.mung-cakes.sand',
@@ -135,6 +137,7 @@ const plans = {
     name: '澜园手作教室',
     summary: '周末来做一件自己的东西',
     shipFrom: '上海市徐汇区',
+    booking: '课程请提前一天预约',
     fans: 7733,
     seal: ['手', 'mist', 'moon'],
     banner: 'potters-wheel.clay-figures.linen',
@@ -144,6 +147,7 @@ const plans = {
     name: '巧夺天工',
     summary: '漆、木、金工，做得慢的那些手艺',
     shipFrom: '福建省福州市',
+    shipping: '下单后七天内寄出',
     fans: 5120,
     seal: ['巧', 'wine', 'frame'],
     banner: 'round-box.lacquer.music-box.sand',
@@ -171,6 +175,7 @@ const plans = {
     name: '澄怀画廊',
     summary: '四位艺术家，一间安静的屋子',
     shipFrom: '浙江省杭州市',
+    shipping: '三到五天寄出',
     fans: 7315,
     seal: ['澄', 'pine', 'plain'],
     banner: 'framed-picture.mountains.plum-vase.celadon.mist',
@@ -189,6 +194,7 @@ const plans = {
     name: '品味艺术',
     summary: '看得懂的名画，挂得起的版画',
     shipFrom: '北京市东城区',
+    shipping: '现货一天内寄出，装裱需要三天',
     fans: 6670,
     seal: ['品', 'navy', 'ring'],
     banner: 'wave-print.linen',
@@ -198,6 +204,7 @@ const plans = {
     name: '岁时好物',
     summary: '什么季节，用什么东西',
     shipFrom: '浙江省宁波市',
+    shipping: '下午五点前下单，当天寄出',
     fans: 20451,
     seal: ['岁', 'sand', 'flower'],
     banner: 'thermos.sky.blanket.checked.sand',
@@ -213,15 +220,16 @@ const plans = {
   },
 } satisfies Record<string, Plan>
 
-export type MerchantName = keyof typeof plans
+export type MerchantName = keyof typeof merchantPlans
 export const merchantIds = Object.fromEntries(
-  Object.entries(plans).map(([name, { id }]) => [name, id]),
+  Object.entries(merchantPlans).map(([name, { id }]) => [name, id]),
 ) as Record<MerchantName, number>
 
 export function seedMerchants(): Merchant[] {
-  return Object.values<Plan>(plans).map(({ seal: look, banner, ...plan }) => ({
+  return Object.values<Plan>(merchantPlans).map(({ seal: look, banner, ...plan }) => ({
     freight: 1000,
     freeFrom: 9900,
+    shipping: '现货一天内寄出',
     ...plan,
     logo: seal(...look),
     banner: stillLife(`${banner}.750x420`),

@@ -14,8 +14,8 @@ const work =
     stock: 9,
     labels: ['限量'],
     age: ageOf(plan.id),
-    facts: { 作者: author, 技法: technique, 附件: '收藏证书、作者手记' },
     ...plan,
+    facts: { 作者: author, 技法: technique, 附件: '收藏证书、作者手记', ...plan.facts },
   })
 
 const landscapes = work('沈见山', '挂轴', '水墨设色')
@@ -136,6 +136,7 @@ export const galleries: GoodsPlan[] = [
     sold: 38,
     labels: ['可定制'],
     story: ['也可以换成你的那个字', '在买家留言里写下要写的字，七天写好。'],
+    facts: { 工期: '换字款七天' },
   }),
   letters({
     id: 3021,

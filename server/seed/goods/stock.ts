@@ -64,7 +64,7 @@ function albumOf(plan: GoodsPlan) {
 }
 
 /** Cards cannot be returned: a buyer who has seen the number could still use it. */
-const NO_RETURNS = '卡号和卡密售出后不支持退换，未使用的也一样。'
+export const NO_RETURNS = '卡号和卡密售出后不支持退换，未使用的也一样。'
 
 function introOf(plan: GoodsPlan) {
   const { id, ground, beside, scene, facts, story, category } = plan
@@ -156,6 +156,7 @@ export function buildGoods(plan: GoodsPlan, now: number, shop: Surroundings): Go
     brief: plan.brief,
     ...searchTextsOf(plan),
     intro: introOf(plan),
+    facts: plan.facts,
     image: picture(thingOf(plan), plan.ground, plan.scene),
     album: albumOf(plan),
     video: plan.video,

@@ -1,5 +1,5 @@
 import { campaign, stillLife } from '../../pictures/addresses'
-import type { MerchantName } from '../merchants'
+import { merchantPlans, type MerchantName } from '../merchants'
 
 /** Target of a picture: an item, a category of the shop, its theme page, or any path. */
 type Target = number | { category: string } | 'theme' | `/${string}` | undefined
@@ -139,7 +139,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     },
   },
   dukou: {
-    notice: '题字和刻章需要三到五天',
+    notice: merchantPlans.dukou.shipping,
     blocks: [
       lead(
         '',
@@ -298,7 +298,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     },
   },
   xiaoji: {
-    notice: '当天做当天寄，周日休息',
+    notice: merchantPlans.xiaoji.shipping,
     blocks: [
       strips(
         '',
@@ -439,7 +439,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     },
   },
   jiaoshi: {
-    notice: '课程请提前一天预约',
+    notice: merchantPlans.jiaoshi.booking,
     blocks: [
       strips(
         '周末来做',
@@ -459,7 +459,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     },
   },
   qiaoshou: {
-    notice: '手艺急不得，下单后七天内寄出',
+    notice: `手艺急不得，${merchantPlans.qiaoshou.shipping}`,
     blocks: [
       strips('', pictureWithText('八十层漆', '刻去七十层', 'round-box.lacquer.clouded.wine', 3358)),
       byTwo('慢工', [3358, 3486]),
@@ -486,7 +486,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     theme: { name: '这一窑', note: '刚出窑的两样', sorts: true, goods: [3350, 3001] },
   },
   chenghuai: {
-    notice: '画作由专人装箱，三到五天寄出',
+    notice: `画作由专人装箱，${merchantPlans.chenghuai.shipping}`,
     blocks: [
       slides(
         '',
@@ -517,7 +517,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     theme: { name: '刚收来的', note: '只有一件', sorts: true, goods: [3031, 3032, 3033, 3034, 3035] },
   },
   pinwei: {
-    notice: '装裱需要三天',
+    notice: merchantPlans.pinwei.shipping,
     blocks: [
       strips('', pictureWithText('浪', '停在最高的地方', 'wave-print.haze', 3002)),
       byTwo('挂起来，翻开来', [3002, 3003]),
@@ -526,7 +526,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     theme: { name: '看得懂的名画', note: '从一个角落看起', sorts: true, goods: [3002, 3003] },
   },
   suishi: {
-    notice: '下午五点前下单，当天寄出',
+    notice: merchantPlans.suishi.shipping,
     blocks: [
       strips('', pictureWithText('入冬盖毯', '暖和是一点一点来的', 'blanket.checked.gloves.haze', 3299)),
       byTwo('这个季节', [3472, 3299], [3455, 3617]),
