@@ -1,7 +1,7 @@
 import { store, type Goods } from '../store'
 import { isRemote } from './regions'
 
-const REMOTE_SURCHARGE = 1000
+export const REMOTE_SURCHARGE = 1000
 
 /** Cost of a parcel from the shop to this district, and the amount from which it is free; 0 for never. */
 export function freightRates(merchantId: number, areaId: number) {
@@ -14,9 +14,9 @@ export function freightOf(merchantId: number, areaId: number, goodsAmount: numbe
   return freeFrom && goodsAmount >= freeFrom ? 0 : cost
 }
 
-const PASTRY = '糕点'
+export const PASTRY = '糕点'
 
 /** Pastry is baked on the day of shipping, and would not stay fresh on a long way. */
-export function canShipTo(goods: Goods, areaId: number) {
-  return !isRemote(areaId) || store.categories.get(goods.categoryId)?.name !== PASTRY
-}
+export const canShipFar = ({ categoryId }: Goods) => store.categories.get(categoryId)?.name !== PASTRY
+
+export const canShipTo = (goods: Goods, areaId: number) => !isRemote(areaId) || canShipFar(goods)

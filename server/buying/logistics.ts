@@ -27,6 +27,9 @@ const DELIVERY_EVENTS: [hours: number, text: (from: string, to: string) => strin
   [47, () => '快件已签收，感谢使用，期待再次为您服务'],
 ]
 
+/** How long a parcel is on its way, in seconds. */
+export const TRANSIT_TIME = DELIVERY_EVENTS.at(-1)![0] * HOUR
+
 const LINES_PER_PARCEL = 4
 const PARCEL_INTERVAL = 20 * HOUR
 
@@ -65,7 +68,7 @@ export function prizeParcel({ id, address }: PrizeShipment, now: number) {
 }
 
 export const isPrizeOnItsWay = ({ address }: PrizeShipment, now: number) =>
-  !!address && now < address.at + PACKING_TIME + DELIVERY_EVENTS.at(-1)![0] * HOUR
+  !!address && now < address.at + PACKING_TIME + TRANSIT_TIME
 
 function prizeRoutes(userId: number, now: number) {
   return [...store.prizes, ...store.redemptions].flatMap((prize) => {

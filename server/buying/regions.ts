@@ -9,10 +9,11 @@ export function areaName(id: number): string {
   return path ? regionName(tree, path) : ''
 }
 
-/** Ids of Tibet, Xinjiang, Taiwan, Hong Kong and Macau. */
-const REMOTE = [540000, 650000, 710000, 810000, 820000]
+const remoteProvinces = { 西藏: 540000, 新疆: 650000, 台湾: 710000, 香港: 810000, 澳门: 820000 }
+
+export const REMOTE_NAMES = Object.keys(remoteProvinces).join('、')
 
 export function isRemote(areaId: number) {
   const [province] = findRegion(tree, areaId) ?? []
-  return province !== undefined && REMOTE.includes(tree[province]!.value)
+  return province !== undefined && Object.values(remoteProvinces).includes(tree[province]!.value)
 }

@@ -1,4 +1,5 @@
-import { answerTo, NO_ANSWER } from '../chat/answers'
+import { answerTo } from '../chat/answers'
+import { NO_ANSWER } from '../chat/context'
 import { audience, showOf } from '../seed/rooms'
 import type { Frame } from '../sockets/frames'
 import { store } from '../store'
@@ -72,7 +73,7 @@ export function startAudience(roomId: number, send: (frame: Frame) => void) {
       const card = { ...line, kind: 'goods' as const, msg: JSON.stringify({ id: explained.id }), at: 0 }
       const asked = { ...line, kind: 'text' as const, msg: question, at: 0 }
       const { kind, msg } = answerTo(merchant, [card, asked], thisSecond(), priceFunctionFor(room))
-      if (kind !== 'text' || msg === NO_ANSWER) return
+      if (kind !== 'text' || msg.startsWith(NO_ANSWER)) return
       clearTimeout(answerTimer)
       answerTimer = setTimeout(send, ANSWER_DELAY, { type: 'text', username: '主播小助理', content: msg })
     },
