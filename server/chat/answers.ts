@@ -44,13 +44,13 @@ const CARE = /养护|洗|微波|适用|耐温|加热/
 const EXPIRY = /保质期|贮存|存放|开封后|有效期/
 const CONTENTS = /内含|附件|配件|数量|件数|每期|规格/
 const USE = /冲泡|食用|加热|煮饮|用笔/
-const ORIGIN = /产地|作者|等级|检测|编号|保修/
-const AUDIENCE = /适合|适龄|人数/
+const ORIGIN = /产地|作者|等级|检测|编号|保修|证书/
+const AUDIENCE = /适合|适龄/
 
 /** The first topic that matches a question answers it. */
 const topics: [RegExp, (context: AnswerContext) => string | Answer][] = [
-  [/人工|真人/, describeContact],
-  [/发票/, explainInvoice],
+  [/人工|真人|机器人/, describeContact],
+  [/发票|开票/, explainInvoice],
   // Refunds, coupons and codes do not come by parcel.
   [
     /退款.*(多久|几天|什么时候|到账|[没未])|[没未]有?(收到)?退[款钱]/,
@@ -63,22 +63,24 @@ const topics: [RegExp, (context: AnswerContext) => string | Answer][] = [
   [/地址.*[改换错]|([改错]|换(?!货)).*地址/, explainAddress],
   [/取消|不想要.*了|不要了|[拍买选填]错/, explainCancellation],
   [/退.*[运邮]费|[运邮]费.*退/, () => '因质量问题退货，运费由商家承担；其他原因退货，运费要您自己付。'],
-  [/坏|碎|破|漏|瑕疵|磕/, explainDamage],
-  [/退|换/, explainReturn],
+  [/坏|碎|裂(?!纹)|破|漏|瑕疵|磕|少[发寄]|[发寄]错/, explainDamage],
+  [/退|换|无理由/, explainReturn],
   [/预约|报名/, describeBooking],
   [/几点[开关上下]|营业|[开关]门|[上开]课/, describeHours],
   [/自提|自取|到店[取拿]/, describeCollection],
+  [/到店|门店|实体店/, describePlaces],
   [/[运邮]费|包邮/, describeFreight],
   [
     /顺丰|京东|圆通|中通|韵达|邮政|[什哪].*快递/,
     () => `快递由店里安排，可能是${couriers.map(({ logi_name }) => logi_name).join('、')}，不能指定。`,
   ],
-  [/到哪|物流|单号/, describeOrder],
+  [/卡密|卡号|核销码/, () => '付款以后，点开订单就能看到。'],
+  [/到哪|物流|单号|[没不]动|还[没不]发货/, describeOrder],
   [/保质期|过期|有效期|放(多久|几天)|保存|存放/, describeFacts(EXPIRY)],
-  [/洗|保养|养护|微波/, describeFacts(CARE)],
+  [/洗|保养|养护|微波|[掉褪]色/, describeFacts(CARE)],
   [/课.*多(久|长)|时长|几个?小时/, describeFacts(/时长|用时/)],
   [
-    /发货|寄出|快递|几天|多久|什么时候|能收到|能到/,
+    /发货|寄出|能发|快递|几天|多久|什么时候(?!补货)|能收到|能到/,
     (context) => (context.ordered ? describeOrder(context) : describeShipping(context)),
   ],
   [/礼盒|包装/, describeWrapping],
@@ -86,21 +88,21 @@ const topics: [RegExp, (context: AnswerContext) => string | Answer][] = [
   [/有货|现货|库存|缺货|补货/, describeStock],
   [/定制|定做|刻字|题字|刻名/, describeCustomisation],
   [/几岁|小朋友|孩子|小孩|宝宝/, describeFacts(AUDIENCE)],
-  [/证书|里面有|包含|配件|附件/, describeFacts(CONTENTS)],
-  [/正品|产地|真的/, describeFacts(ORIGIN)],
-  [/尺[寸码]|多[大高宽重]|多长(?!时间)|大小|容量|重量/, describeFacts(SIZES)],
-  [/材质|材料|什么做的|面料|成分|配料/, describeFacts(MATERIALS)],
+  [/里面有|包含|配件|附件/, describeFacts(CONTENTS)],
+  [/正品|证书|产地|真的/, describeFacts(ORIGIN)],
+  [/尺[寸码]|装多少|多[大高宽重]|多长(?!时间)|大小|容量|重量/, describeFacts(SIZES)],
+  [/材质|材料|什么(做|木|布|皮)|面料|成分|配料/, describeFacts(MATERIALS)],
   [
-    /怎么[用喝吃泡]/,
+    /(?<!积分|券|红包)怎么[用喝吃泡]/,
     (context) =>
       hasGoods(context) && !isSent(context.goods) ? describeShipping(context) : describeFacts(USE)(context),
   ],
-  [/颜色|规格|几种|口味|(?<!尾)款/, describeChoices],
+  [/色|规格|几种|口味|(?<![尾付货])款/, describeChoices],
   [/多少钱|价[格钱位]/, describePrice],
   [/便宜|打折|折扣|价/, (context) => (hasGoods(context) ? describePrice(context) : describeCoupons(context))],
   [/券|优惠/, describeCoupons],
   [/电话|联系方式/, describeContact],
-  [/地址|在哪|哪里|位置/, describePlaces],
+  [/地址|位置|(在哪|哪里)(?!.*[看查找领])/, describePlaces],
   [/你好|您好|在吗|在么|哈喽/, () => '在的，请讲。'],
   [/谢|好的|收到/, () => '不客气，祝您生活愉快。'],
 ]

@@ -5,9 +5,11 @@ import { aboutGoods, admitNoAnswer, isSent, nameOf } from './context'
 
 /** Answers from the facts table, the labels, the SKUs and the stock of an item. */
 
-/** The rows of the facts table with these names. */
-export const factsOf = ({ facts }: Goods, names: RegExp) =>
-  Object.entries(facts).flatMap(([name, value]) => (names.test(name) ? `${name}：${value}` : []))
+/** The rows of the facts table that have one of these words as their name or in their value. */
+export const factsOf = ({ facts }: Goods, words: RegExp) =>
+  Object.entries(facts)
+    .filter((row) => row.some((text) => words.test(text)))
+    .map(([name, value]) => `${name}：${value}`)
 
 const choicesOf = ({ specNames, skus }: Goods, names = /./) =>
   specNames.flatMap((name, index) => {
