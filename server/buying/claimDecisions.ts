@@ -1,6 +1,7 @@
 import { ClaimType, OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { sum, toYuan } from '../../src/domain/money'
+import { ClaimStatus } from '../../src/domain/order/claimStatus'
 import { piecesOf } from '../../src/domain/order/pieces'
 import { saveBeforeReply } from '../snapshot'
 import { findUser, store, type User } from '../store'
@@ -32,7 +33,7 @@ import {
   unclaimedShare,
   type FoundPart,
 } from './orders'
-import { ClaimStatus, isOpenOrDone, type Claim, type Order, type OrderLine, type OrderPart } from './records'
+import { isOpenOrDone, type Claim, type Order, type OrderLine, type OrderPart } from './records'
 import { returnRedPacket } from './redPackets'
 import { takePieces, unitsLeft } from './supplies'
 

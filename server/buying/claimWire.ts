@@ -1,6 +1,7 @@
 import { ClaimType } from '../../src/contract/codes'
 import type { AfterSalesInfo, ClaimState, ListedClaim, ProcessStep } from '../../src/contract/order'
 import { toYuan } from '../../src/domain/money'
+import { ClaimStatus } from '../../src/domain/order/claimStatus'
 import { timeToDate } from '../../src/domain/time'
 import { bookedHotel, bookedStay } from '../hotel/wire'
 import { findUser, store } from '../store'
@@ -9,7 +10,7 @@ import { returnAddress } from './claimDecisions'
 import { partOf, Process, Role } from './claims'
 import { paidFor, partAmount } from './orders'
 import { wireLine } from './wire'
-import { ClaimStatus, type Claim, type ClaimStep } from './records'
+import type { Claim, ClaimStep } from './records'
 
 const typeNames: Record<number, string> = {
   [ClaimType.refund]: '仅退款',

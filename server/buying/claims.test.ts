@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
+import { cardButtons } from '../../src/domain/order/actions'
 import { priceOfPieces } from '../../src/domain/order/pieces'
+import { factsOfEntry, orderEntries } from '../../src/domain/order/state'
 import { orderOf, Shopper } from './fixture'
 import type { OrderPart } from './records'
 import { changeRedPacket, amountExpiringBy } from './redPackets'
@@ -297,6 +299,20 @@ test('a refused claim gives the reason, and can be made again', async () => {
   expect([status, user_process_note]).toEqual([3, expect.stringContaining('请申请退货退款')])
   expect((await details()).products[0]!.can_aftersales_count).toBe(2)
   await claim(2, 2)
+})
+
+test('an order cannot be deleted until the shop has decided about its claim', async () => {
+  const { shopper, order_id, claim } = await buy(OrderStatus.received)
+  const isDeletionOffered = async () => {
+    const { list } = (await shopper.request('order.getorderlist', { status: null, page: 1, limit: 1 })).data
+    return cardButtons(factsOfEntry(orderEntries(list)[0]!, shopper.now)).some(({ cmd }) => cmd === 'remove')
+  }
+  await claim(1, 2, '多拍、错拍、不想要')
+  expect(await isDeletionOffered()).toBe(false)
+  await expect(shopper.request('order.del', { order_ids: order_id })).rejects.toThrow('售后正在处理')
+  shopper.now += MINUTE
+  expect(await isDeletionOffered()).toBe(true)
+  await shopper.request('order.del', { order_ids: order_id })
 })
 
 test('claims are possible until 15 days after the goods have arrived, also for evaluated ones', async () => {

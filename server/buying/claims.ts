@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import { ClaimType, OrderStatus } from '../../src/contract/codes'
 import { sum } from '../../src/domain/money'
+import { ClaimStatus } from '../../src/domain/order/claimStatus'
 import { piecesOf, pricePerPiece, priceOfPieces } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
@@ -9,14 +10,7 @@ import { unclaimedOfUse, unclaimedPieces } from './codes'
 import { kindOf } from './kinds'
 import { canBeReturned } from './kinds/goodsPart'
 import { findOpenClaim, unclaimedShare, type FoundPart } from './orders'
-import {
-  ClaimStatus,
-  type Claim,
-  type ClaimStep,
-  type Order,
-  type OrderLine,
-  type PaidShare,
-} from './records'
+import type { Claim, ClaimStep, Order, OrderLine, PaidShare } from './records'
 
 /** After-sales claims: what users can do. `claimDecisions.ts` has the simulated shops, and what happens by itself. */
 

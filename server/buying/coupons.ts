@@ -1,11 +1,12 @@
 import { OrderStatus } from '../../src/contract/codes'
 import { isOpenAt, type ScopedProduct } from '../../src/domain/coupon/scope'
 import type { CouponDefinition, GivenCoupon, OfferedCoupon, UserCoupon } from '../../src/contract/v2coupon'
+import { ClaimStatus } from '../../src/domain/order/claimStatus'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type Goods } from '../store'
 import { day } from '../time'
-import { ClaimStatus, type Coupon, type HeldCoupon, type Order, type Pack } from './records'
+import type { Coupon, HeldCoupon, Order, Pack } from './records'
 
 export function couponDefinition({ from, until, isListed: _, ...coupon }: Coupon) {
   return { ...coupon, start_time: timeToDate(from), expired_time: timeToDate(until) }

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { splitAmount, sum } from '../../src/domain/money'
+import { ClaimStatus } from '../../src/domain/order/claimStatus'
 import { piecesOf } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
@@ -10,7 +11,6 @@ import { saveBeforeReply } from '../snapshot'
 import { findUser, store, type User } from '../store'
 import type { Buyer } from './buyer'
 import {
-  ClaimStatus,
   isOpenOrDone,
   isSameLine,
   type CartLine,
@@ -260,6 +260,8 @@ export function closePart(order: Order, part: OrderPart, now: number) {
   releaseResources(order, [part], now)
   saveBeforeReply()
 }
+
+export const claimsOf = ({ id }: OrderPart) => store.claims.filter(({ partId }) => partId === id)
 
 export const findOpenClaim = (part: OrderPart) =>
   store.claims.find((claim) => claim.partId === part.id && claim.status === ClaimStatus.open)

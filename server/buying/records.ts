@@ -1,5 +1,6 @@
 import type { FirstCoupon } from '../../src/contract/coupon'
 import type { CouponDefinition } from '../../src/contract/v2coupon'
+import { ClaimStatus } from '../../src/domain/order/claimStatus'
 import type { Keys } from '../cards/records'
 import type { FoodLine, Meal } from '../food/records'
 import type { BookedRoom } from '../hotel/records'
@@ -292,9 +293,6 @@ export interface Payment {
   /** Set when the order did not accept the payment, which was then refunded. */
   isReturned?: true
 }
-
-/** `over`: withdrawn or expired. */
-export const ClaimStatus = { open: 1, done: 2, refused: 3, over: 4 } as const
 
 export interface ClaimStep {
   /** One of `Step` in ./claims. */

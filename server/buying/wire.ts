@@ -14,7 +14,7 @@ import { store } from '../store'
 import { collectionCounts } from './codes'
 import { kindOf } from './kinds'
 import { courierName } from './logistics'
-import { isUnpaid, nextDue, findOpenClaim, paidFor, partAmount, unclaimedShare } from './orders'
+import { claimsOf, isUnpaid, nextDue, findOpenClaim, paidFor, partAmount, unclaimedShare } from './orders'
 import type { Order, OrderLine, OrderPart } from './records'
 
 const labels: Record<number, string> = {
@@ -87,6 +87,7 @@ function stateOf(order: Order, part: OrderPart): OrderState {
     pay_status: order.paidAt ? 2 : 1,
     ship_area_id: order.address?.areaId ?? '',
     source_type: order.source?.type ?? 0,
+    aftersales_list: claimsOf(part).map(({ type, status }) => ({ type, status })),
   }
 }
 
@@ -118,7 +119,6 @@ export function listedOrder(order: Order, part: OrderPart, now: number): ListedO
 function partReply(order: Order, part: OrderPart, now: number): PartReply {
   const discountOf = (kind: 'shopOff' | 'platformOff' | 'redPacketOff') =>
     toYuan(sum(part.lines.map((line) => line[kind])))
-  const claims = store.claims.filter(({ partId }) => partId === part.id)
   const { address } = order
   const { products, delivery, part: ownFields, state } = describePart(order, part, now)
   return {
@@ -146,8 +146,7 @@ function partReply(order: Order, part: OrderPart, now: number): PartReply {
     memo: part.memo,
     is_virtual: 0,
     delivery,
-    aftersales_count: claims.length,
-    aftersales_list: claims.map(({ type, status }) => ({ type, status })),
+    aftersales_count: claimsOf(part).length,
     aftersales_id: findOpenClaim(part)?.id ?? '',
     refer_order_id: order.exchangedFrom ?? '',
     cancel_reason: part.cancelReason,

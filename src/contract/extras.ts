@@ -30,6 +30,7 @@ export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'hotelorder.create': { requestFields: ['init_ts'] },
   'order.addaftersales': { requestFields: ['tap_id'] },
   'order.addaftersalesv2': { requestFields: ['tap_id'] },
+  'order.getorderlist': { replyFields: ['aftersales_list'] },
   'order.details': { replyFields: ['is_refund_only', 'open_items'] },
   'order.verify': { requestFields: ['tap_id', 'wait_nums'] },
   'goods.getdetial': { replyFields: ['food'] },

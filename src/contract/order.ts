@@ -149,6 +149,8 @@ export interface OrderState {
   ship_area_id: number | ''
   /** One of `OrderSource`; 0 for none. */
   source_type: number
+  /** After-sales claims. `status`: one of `ClaimStatus`. */
+  aftersales_list?: { type: number; status: number }[]
 }
 
 export interface ListedOrder extends OrderState {
@@ -205,7 +207,6 @@ export interface PartReply extends OrderState {
   is_refund_only?: number
   delivery?: Parcel[]
   aftersales_count?: number
-  aftersales_list?: { type: number; status: number }[]
   /** Id of an open after-sales claim; empty for none. */
   aftersales_id?: string
   refer_order_id?: string

@@ -1,5 +1,6 @@
 import { Delivery } from '@/contract/delivery'
 import { isOrderType, hasStatus } from '@/contract/codes'
+import { hasOpenClaim } from './claimStatus'
 import { kindOf } from './kinds'
 import {
   hasCancelRequest,
@@ -89,8 +90,10 @@ const actions = {
   remove: {
     text: '删除订单',
     details: (order) =>
-      hasStatus(order, 'evaluated', 'done', 'cancelled', 'closed', 'refundedLate', 'expired'),
-    card: (order) => hasStatus(order, 'received', 'evaluated', 'closed', 'expired'),
+      hasStatus(order, 'evaluated', 'done', 'cancelled', 'closed', 'refundedLate', 'expired') &&
+      !hasOpenClaim(order.aftersales_list),
+    card: (order) =>
+      hasStatus(order, 'received', 'evaluated', 'closed', 'expired') && !hasOpenClaim(order.aftersales_list),
   },
   subscription: {
     text: '查看订阅卡',

@@ -73,6 +73,8 @@ test.each<[string, ReturnType<typeof details>, string]>([
   ['to be collected', details(13, { ship_method: 3 }), '使用记录 联系门店'],
   ['received', details(4), '评价 查看物流'],
   ['cancelled', details(7), '删除订单'],
+  ['evaluated', details(5), '删除订单 查看物流'],
+  ['evaluated, with an open claim', details(5, { aftersales_list: [{ type: 1, status: 1 }] }), '查看物流'],
 ])('shows the buttons on the page of an order (%s)', (_state, order, buttons) => {
   const { bar, more = [] } = detailsButtons(order)
   const names = (list: { name: string }[]) => list.map((button) => button.name).join(' ')

@@ -7,6 +7,7 @@ import { toRows } from '../lists/rows'
 import { sum, toCents, toYuan } from '../money'
 import { dateStrToTimestamp } from '../time'
 import { ClaimType, isOrderType, OrderStatus, hasStatus } from '@/contract/codes'
+import { hasOpenClaim } from './claimStatus'
 import { kindOf } from './kinds'
 
 /** Data that the buttons and texts of an order depend on, from the order list or from the order's page. */
@@ -102,7 +103,7 @@ export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: num
  * own page.
  */
 export const hasCancelRequest = ({ sub }: OrderFacts) =>
-  !!sub?.aftersales_list.some((one) => one.type === ClaimType.cancel && one.status === 1)
+  hasOpenClaim(sub?.aftersales_list.filter(({ type }) => type === ClaimType.cancel))
 
 /** Label of an order while the shop decides about its cancellation. A list shows nothing else of that. */
 const CANCELLING = '取消中'
