@@ -1,6 +1,6 @@
 import { ClaimType, OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
-import { sum, toYuan } from '../../src/domain/money'
+import { splitAmount, sum, toYuan } from '../../src/domain/money'
 import { ClaimStatus } from '../../src/domain/order/claimStatus'
 import { piecesOf } from '../../src/domain/order/pieces'
 import { saveBeforeReply } from '../snapshot'
@@ -28,12 +28,20 @@ import {
   findOpenClaim,
   lineAmount,
   originalOrderOf,
+  paidFor,
   placeOrder,
   refundedPieces,
   unclaimedShare,
   type FoundPart,
 } from './orders'
-import { isOpenOrDone, type Claim, type Order, type OrderLine, type OrderPart } from './records'
+import {
+  isOpenOrDone,
+  type Claim,
+  type Order,
+  type OrderLine,
+  type OrderPart,
+  type PaidShare,
+} from './records'
 import { returnRedPacket } from './redPackets'
 import { takePieces, unitsLeft } from './supplies'
 
@@ -133,6 +141,15 @@ function receiveReturn(claim: Claim, now: number) {
 
 // ---- results ----
 
+/** Divides what the buyer has saved on some pieces of a line between the shop, the platform and the red packet. */
+function discountsOf(order: Order, line: OrderLine, nums: number, { paid, redPacket }: PaidShare) {
+  const savedByCoupons = line.price * nums - paid - redPacket
+  // A deposit can take off more than was paid for it. The shop grants that, too.
+  const fromShop = lineAmount(line) + line.shopOff - paidFor(order, line, line.nums)
+  const platformOff = splitAmount(savedByCoupons, [fromShop, line.platformOff])[1]!
+  return { shopOff: savedByCoupons - platformOff, platformOff, redPacketOff: redPacket }
+}
+
 /** Ships the replacement as a new order. Its price is what was paid for the returned pieces. */
 function exchange(claim: Claim, user: User, now: number) {
   const { order, part } = partOf(claim)
@@ -140,10 +157,8 @@ function exchange(claim: Claim, user: User, now: number) {
     .filter((line) => countClaimedPieces(claim.items, line))
     .map((line) => {
       const nums = countClaimedPieces(claim.items, line)
-      const { paid, redPacket: redPacketOff } = claim.shares[line.id]!
-      const shopOff = line.price * nums - paid - redPacketOff
       const taken = { takes: stockOf(line), cartLine: undefined, claimed: 0 }
-      return { ...line, ...taken, nums, shopOff, platformOff: 0, redPacketOff }
+      return { ...line, ...taken, nums, ...discountsOf(order, line, nums, claim.shares[line.id]!) }
     })
   const { merchantId, way } = part
   const goods = { cards: [], receiveUntil: 0, isExtended: false }

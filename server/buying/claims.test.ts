@@ -248,6 +248,25 @@ test('a replacement is refunded at the price that was paid, and cannot be exchan
   expect([coupon.orderId, (await details()).order_status]).toEqual([undefined, OrderStatus.closed])
 })
 
+test.each([
+  ['coupons and the red packet', 3, [31], [11], ['10.00', '6.67', '3.33', '148.00']],
+  // Half of the red packet is not a whole number of cents.
+  ['the red packet only', 2, [], [], ['0.00', '0.00', '5.00', '163.00']],
+])('a replacement shows the discounts of %s as such', async (_kinds, nums, ofShop, ofPlatform, amounts) => {
+  const now = Math.floor(Date.now() / 1000)
+  store.users[0]!.redPacket = 0
+  changeRedPacket(store.users[0]!, 999, '岁末红包', now, now + DAY)
+  const held = (coupons: number[]) =>
+    coupons.map((id) => store.heldCoupons.find(({ couponId }) => couponId === id)!.id).join()
+  const discounts = { is_use_red_pck: true, coupon_ids: held(ofShop), platform_coupon_ids: held(ofPlatform) }
+  const { shopper, claim, sendBack } = await buy(OrderStatus.received, orderOf(SKU, { nums }, discounts))
+  const { process_history } = await sendBack(await claim(3, 1))
+  const { new_order_id: order_id } = JSON.parse(process_history[0]!.content)
+  const [order] = (await shopper.request('order.details', { order_id })).data.orders
+  const { coupon_pmt, platform_coupon_pmt, red_packet_pmt, order_amount } = order!
+  expect([coupon_pmt, platform_coupon_pmt, red_packet_pmt, order_amount]).toEqual(amounts)
+})
+
 test('a cancellation with the older form refunds everything', async () => {
   const { shopper, order_id, details, info } = await buy(OrderStatus.toShip)
   const { order_amount } = await details()

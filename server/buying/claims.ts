@@ -114,7 +114,9 @@ export function createClaim(
   { type, reason, items }: ClaimRequest,
   now: number,
 ): Claim {
-  const shares = Object.fromEntries(part.lines.map((line) => [line.id, claimedShare(order, line, items)]))
+  const shares = Object.fromEntries(
+    part.lines.map((line) => [line.id, claimedShare(order, line, { type, items })]),
+  )
   for (const line of part.lines) line.claimed += countClaimedPieces(items, line)
   const claim: Claim = {
     id: `SH${timeToDate(now).slice(2, 10).replaceAll('-', '')}${++store.lastId}`,
@@ -136,10 +138,18 @@ export function createClaim(
 }
 
 /** Amounts for the claimed pieces, rounded as on the page. A claim for the last pieces gets everything that is left. */
-function claimedShare(order: Order, line: OrderLine, items: Claim['items']): PaidShare {
+function claimedShare(
+  order: Order,
+  line: OrderLine,
+  { type, items }: Pick<Claim, 'type' | 'items'>,
+): PaidShare {
   const { pieces, paid, redPacket } = unclaimedShare(order, line)
   const share = (cents: number) =>
     priceOfPieces(pricePerPiece(cents, pieces), countClaimedPieces(items, line))
+  // The page shows no amounts for an exchange, but in the order of the replacement they have to add up to the price. If
+  // both were rounded, a cent could be missing there.
+  if (type === ClaimType.exchange)
+    return { paid: share(paid + redPacket) - share(redPacket), redPacket: share(redPacket) }
   return { paid: share(paid), redPacket: share(redPacket) }
 }
 

@@ -139,7 +139,7 @@ export interface OrderLine {
   isAddOn: boolean
   /**
    * Discounts on the whole line, by coupons of the shop, platform coupons and the red packet. `shopOff` also reduces
-   * the price of subscription deliveries and of replacements for exchanged goods.
+   * the price of subscription deliveries, and of replacements for goods whose deposit took off more than was paid.
    */
   shopOff: number
   platformOff: number
