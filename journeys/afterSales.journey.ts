@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { OrderStatus } from '../src/contract/codes'
 import type { ListedOrder } from '../src/contract/order'
 import { expect, goBack, pageOf, test } from './phone'
 
@@ -14,7 +15,8 @@ const BOWL = '一人食青花饭碗'
 const PHOTO =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
 
-async function makeClaim(page: Page, kind: string, reason: string) {
+/** Fills in the form for the first line of the order. */
+async function fillInClaim(page: Page, kind: string, reason: string, description: string) {
   const details = pageOf(page, DETAILS)
   await details.getByRole('button', { name: '申请售后' }).first().click()
   await details.getByRole('radio', { name: kind, exact: true }).click()
@@ -26,18 +28,26 @@ async function makeClaim(page: Page, kind: string, reason: string) {
   await form.getByRole('button', { name: /申请原因/ }).click()
   await form.getByRole('radio', { name: reason }).click()
   await form.getByRole('button', { name: '确定' }).click()
-  await form.getByLabel('问题描述').fill('碗口有一处磕碰')
+  await form.getByLabel('问题描述').fill(description)
   const chooser = page.waitForEvent('filechooser')
   await form.getByRole('button', { name: '添加图片' }).click()
   await (
     await chooser
   ).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(PHOTO, 'base64') })
   await expect(form.getByRole('button', { name: '图片1' })).toBeVisible()
-  await form.getByRole('button', { name: '立即提交' }).dblclick()
+  return form
+}
 
+async function submitClaim(page: Page) {
+  await pageOf(page, FORM).getByRole('button', { name: '立即提交' }).dblclick()
   await pageOf(page, RESULT).getByRole('button', { name: '查看详情' }).click()
-  await pageOf(page, CASES).getByText(BOWL).first().click()
+  await pageOf(page, CASES).locator('.claim-card').first().click()
   return pageOf(page, CASE)
+}
+
+async function makeClaim(page: Page, kind: string, reason: string) {
+  await fillInClaim(page, kind, reason, '碗口有一处磕碰')
+  return submitClaim(page)
 }
 
 async function sendBack(page: Page) {
@@ -95,6 +105,32 @@ test('an exchanged piece is sent in an order of its own', async ({ page }) => {
   await expect(order.getByText('待收货')).toBeVisible()
   await order.getByText(BOWL).click()
   await expect(pageOf(page, DETAILS).getByText('换货原单号')).toBeVisible()
+})
+
+test('a colour that does not suit is exchanged for the one that the user names', async ({
+  page,
+  backend,
+}) => {
+  const { data } = (await backend.post('/api?method=v2order.create&token=journey_login', {
+    uship_id: 1,
+    init_ts: 1,
+    order_type: 1,
+    goodsinfo: { 0: { merchant_id: 101, products: { 0: { product_id: 100301, nums: 1, ship_method: 1 } } } },
+  })) as { data: { order_id: string } }
+  for (const status of [OrderStatus.toShip, OrderStatus.received])
+    await backend.post('/dev/order', { order_id: data.order_id, status })
+  await page.goto(`/#/${DETAILS}?id=${data.order_id}`)
+  const form = await fillInClaim(page, '换货', '规格不合适', '颜色太浅了')
+  await form.getByRole('button', { name: '立即提交' }).click()
+  await expect(page.getByText('请在问题描述中写明想换的规格，如“豆青”')).toBeVisible()
+  await form.getByLabel('问题描述').fill('颜色太浅了，想换豆青')
+  const claim = await submitClaim(page)
+  await expect(claim.getByText('商家已同意换成“豆青”')).toBeVisible()
+  await sendBack(page)
+  await expect(claim.getByText('换货完成')).toBeVisible()
+  await page.goto('/#/pages/order/my_order')
+  const order = pageOf(page, 'pages/order/my_order').locator('.order-card').first()
+  await expect(order.getByText('规格:豆青')).toBeVisible()
 })
 
 test("a refused claim shows the shop's reason, and the user can make another one", async ({ page }) => {

@@ -1,6 +1,6 @@
 import { ClaimType, OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
-import { splitAmount, sum, toYuan } from '../../src/domain/money'
+import { sum, toYuan } from '../../src/domain/money'
 import { ClaimStatus } from '../../src/domain/order/claimStatus'
 import { piecesOf } from '../../src/domain/order/pieces'
 import { saveBeforeReply } from '../snapshot'
@@ -28,22 +28,15 @@ import {
   findOpenClaim,
   lineAmount,
   originalOrderOf,
-  paidFor,
   placeOrder,
   refundedPieces,
   unclaimedShare,
   type FoundPart,
 } from './orders'
-import {
-  isOpenOrDone,
-  type Claim,
-  type Order,
-  type OrderLine,
-  type OrderPart,
-  type PaidShare,
-} from './records'
+import { isOpenOrDone, type Claim, type Order, type OrderPart } from './records'
 import { returnRedPacket } from './redPackets'
-import { takePieces, unitsLeft } from './supplies'
+import { isReplacementInStock, replacementLines } from './replacements'
+import { takePieces } from './supplies'
 
 /** Simulated replies of the shops to after-sales claims, `shopAnswersIn` seconds later (see the settings), and timeouts. */
 
@@ -99,8 +92,8 @@ const refusals: [applies: (claim: Claim, part: OrderPart) => boolean, remark: st
     '订单已确认收货。如果没有找到包裹，请先查看物流和快递柜，或问问家人和门卫。',
   ],
   [
-    (claim, part) => claim.type === ClaimType.exchange && !isInStock(claim, part),
-    '同款暂时没有库存，换不了。您可以申请退货退款。',
+    (claim) => claim.type === ClaimType.exchange && !isReplacementInStock(claim),
+    '要换的商品暂时没有库存，换不了。您可以申请退货退款。',
   ],
 ]
 
@@ -112,28 +105,20 @@ const hasArrived = ({ way, status }: OrderPart) => way === Delivery.parcel && AR
 const isCollectedOrServed = ({ items }: Claim, { goods, meal, status }: OrderPart) =>
   meal ? ARRIVED.includes(status) : Boolean(goods?.store) && items.some(({ useId }) => useId)
 
-const stockOf = ({ skuId }: OrderLine): OrderLine['takes'] => [{ from: 'stock', id: skuId, units: 1 }]
-
-const isInStock = (claim: Claim, part: OrderPart) =>
-  part.lines.every((line) =>
-    stockOf(line).every((take) => unitsLeft(take) >= countClaimedPieces(claim.items, line)),
-  )
-
 export const returnAddress = ({ merchantId }: OrderPart) => {
   const { id, name, shipFrom, mobile } = store.merchants.get(merchantId)!
   return { id, address: `${shipFrom}百工路 ${id} 号 ${name}退货仓`, name: `${name}售后组`, mobile }
 }
 
 function receiveReturn(claim: Claim, now: number) {
-  const { order, part } = partOf(claim)
-  const user = findUser(order.userId)
+  const user = findUser(claim.userId)
   const isExchange = claim.type === ClaimType.exchange
-  const canExchange = isExchange && user && isInStock(claim, part)
+  const canExchange = isExchange && user && isReplacementInStock(claim)
   addStep(claim, Step.inspected, Role.merchant, '商家收货', now, {
     is_goods_back: 1,
     ...AGREED,
     nums: piecesOf(claim.items),
-    remark: isExchange && !canExchange ? '同款刚刚售罄，为您改为退款，抱歉。' : '',
+    remark: isExchange && !canExchange ? '要换的商品刚刚售罄，为您改为退款，抱歉。' : '',
   })
   if (canExchange) exchange(claim, user, now)
   else refund(claim, now)
@@ -141,25 +126,10 @@ function receiveReturn(claim: Claim, now: number) {
 
 // ---- results ----
 
-/** Divides what the buyer has saved on some pieces of a line between the shop, the platform and the red packet. */
-function discountsOf(order: Order, line: OrderLine, nums: number, { paid, redPacket }: PaidShare) {
-  const savedByCoupons = line.price * nums - paid - redPacket
-  // A deposit can take off more than was paid for it. The shop grants that, too.
-  const fromShop = lineAmount(line) + line.shopOff - paidFor(order, line, line.nums)
-  const platformOff = splitAmount(savedByCoupons, [fromShop, line.platformOff])[1]!
-  return { shopOff: savedByCoupons - platformOff, platformOff, redPacketOff: redPacket }
-}
-
-/** Ships the replacement as a new order. Its price is what was paid for the returned pieces. */
+/** Ships the replacement as a new order. */
 function exchange(claim: Claim, user: User, now: number) {
   const { order, part } = partOf(claim)
-  const lines = part.lines
-    .filter((line) => countClaimedPieces(claim.items, line))
-    .map((line) => {
-      const nums = countClaimedPieces(claim.items, line)
-      const taken = { takes: stockOf(line), cartLine: undefined, claimed: 0 }
-      return { ...line, ...taken, nums, ...discountsOf(order, line, nums, claim.shares[line.id]!) }
-    })
+  const lines = replacementLines(claim)
   const { merchantId, way } = part
   const goods = { cards: [], receiveUntil: 0, isExtended: false }
   const plan = {

@@ -19,6 +19,12 @@ const typeNames: Record<number, string> = {
   [ClaimType.cancel]: '取消订单',
 }
 
+/** Names the SKUs that an exchange brings; empty if they are those that the user returns. */
+function describeWantedSkus({ wantedSkus = {} }: Claim) {
+  const names = Object.values(wantedSkus).map((id) => `“${store.skus.get(id)!.specs.join(' ')}”`)
+  return names.length ? `换成${[...new Set(names)].join('、')}` : ''
+}
+
 function statusTexts(claim: Claim, now: number): [name: string, note: string] {
   const { status, process, type, refund = 0, replacement } = claim
   if (status === ClaimStatus.done)
@@ -31,7 +37,10 @@ function statusTexts(claim: Claim, now: number): [name: string, note: string] {
     return ['售后关闭', `申请已撤销或超时${canClaim(order, part, now) ? '，您可以重新申请' : ''}`]
   }
   if (process === Process.user)
-    return ['请寄回商品', `商家已同意${typeNames[type]}，请在时限内寄回并填写快递单号`]
+    return [
+      '请寄回商品',
+      `商家已同意${describeWantedSkus(claim) || typeNames[type]}，请在时限内寄回并填写快递单号`,
+    ]
   if (process === Process.returning) return ['等待商家收货', '商家收到商品后会尽快处理']
   return ['等待商家处理', '商家会尽快审核您的申请']
 }
@@ -104,6 +113,7 @@ const parcelFields = (parcel?: { company: string; number: string; at: number }) 
 export function claimInfo(claim: Claim, now: number): AfterSalesInfo {
   const { order, part } = partOf(claim)
   const isOpen = claim.status === ClaimStatus.open
+  const isExchange = claim.type === ClaimType.exchange && claim.refund === undefined
   const isToReturn = isOpen && claim.process !== Process.merchant
   const parts = claim.replacement ? store.orders.flatMap((order) => order.parts) : []
   const names = roleNames(claim)
@@ -114,7 +124,7 @@ export function claimInfo(claim: Claim, now: number): AfterSalesInfo {
       process: isOpen ? claim.process : 0,
       remaining_time: isOpen ? Math.max(0, claim.stepUntil - now) : 0,
       reason: claim.reason,
-      refund_way: claim.type === ClaimType.exchange && claim.refund === undefined ? '更换商品' : '原路退回',
+      refund_way: isExchange ? describeWantedSkus(claim) || '更换商品' : '原路退回',
       ctime: timeToDate(claim.at),
       bill_reship: isToReturn ? { reship_id: claim.id } : null,
       ...(part.stay && {

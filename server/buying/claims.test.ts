@@ -22,7 +22,7 @@ async function buy(status: number, request = orderOf(SKU, { nums: 2 })) {
   setStatus(order_id, OrderStatus.toShip, shopper.now)
   if (status !== OrderStatus.toShip) setStatus(order_id, status, shopper.now)
   const details = async () => (await shopper.request('order.details', { order_id })).data.orders[0]!
-  const claim = async (type: number, nums: number, reason = '商品有瑕疵', tap_id = '') => {
+  const claim = async (type: number, nums: number, reason = '商品有瑕疵', tap_id = '', remark = '') => {
     const { id, product_id } = (await details()).products[0]!
     const item = {
       id,
@@ -30,6 +30,7 @@ async function buy(status: number, request = orderOf(SKU, { nums: 2 })) {
       product_status: 2,
       nums,
       reason,
+      remark,
       refund: 0 as const,
       images: '',
     }
@@ -246,6 +247,59 @@ test('a replacement is refunded at the price that was paid, and cannot be exchan
   expect(first! + second!).toBeCloseTo(Number(order_amount) - Number(cost_freight))
   expect([user!.redPacket, amountExpiringBy(user!, now + 86400)]).toEqual([1001, 1001])
   expect([coupon.orderId, (await details()).order_status]).toEqual([undefined, OrderStatus.closed])
+})
+
+test('goods whose colour does not suit are exchanged for the one that the description names', async () => {
+  const WANTED = 100303
+  const { shopper, claim, info, sendBack } = await buy(OrderStatus.received)
+  const { stock, image } = store.skus.get(WANTED)!
+  const one = await claim(3, 2, '规格不合适', 'tap', '想换成豆青')
+  shopper.now += MINUTE
+  expect((await info(one)).info.user_process_note).toContain('换成“豆青”')
+  const { process_history } = await sendBack(one)
+  const { new_order_id: order_id } = JSON.parse(process_history[0]!.content)
+  const [order] = (await shopper.request('order.details', { order_id })).data.orders
+  expect(order).toMatchObject({
+    order_amount: '336.00',
+    products: [{ product_id: WANTED, addon: '豆青', image_url: image, nums: 2 }],
+  })
+  expect(store.skus.get(WANTED)!.stock).toBe(stock - 2)
+})
+
+test.each([
+  [SKU, '颜色太浅了', '请在问题描述中写明想换的规格，如“豆青”'],
+  [SKU, '豆青或者霁蓝都行', '每次只能换成一种规格'],
+  [SKU, '想换霁蓝', '“霁蓝”价格不同'],
+  [SKU, '想换豆青', '“豆青”库存不足'],
+  [100401, '图案不喜欢', '暂无同价的其他规格可换'],
+])('an exchange of SKU %i with the description “%s” is refused at once', async (sku, remark, problem) => {
+  store.skus.get(100303)!.stock = remark === '想换豆青' ? 1 : 2
+  const { claim } = await buy(OrderStatus.received, orderOf(sku, { nums: 2 }))
+  await expect(claim(3, 2, '规格不合适', 'tap', remark)).rejects.toThrow(problem)
+  await claim(3, 2, '商品有瑕疵', 'tap', remark)
+})
+
+test('an exchange becomes a refund if the wanted colour is sold out when the goods arrive', async () => {
+  const { shopper, claim, info, sendBack } = await buy(OrderStatus.received)
+  const one = await claim(3, 1, '规格不合适', '', '想换成豆青')
+  shopper.now += MINUTE
+  expect((await info(one)).info.user_status_name).toBe('请寄回商品')
+  store.skus.get(100303)!.stock = 0
+  expect(refundIn(await sendBack(one))).toBe(168)
+})
+
+test('the shop refuses to exchange two lines for the last piece', async () => {
+  const [red, white, black] = [100601, 100602, 100603] as const
+  const request = orderOf(red)
+  request.goodsinfo[0]!.products[1] = orderOf(white).goodsinfo[0]!.products[0]!
+  const { shopper, order_id, details, info } = await buy(OrderStatus.received, request)
+  store.skus.get(black)!.stock = 1
+  const wish = { product_status: 2, nums: 1, reason: '规格不合适', remark: '换成墨色', refund: 0 as const }
+  const items = (await details()).products.map(({ id }) => ({ id, ...wish, images: '' }))
+  const fields = { type: 3, order_id, merchant_id: 113, items }
+  const { data } = await shopper.request('order.addaftersalesv2', fields)
+  shopper.now += MINUTE
+  expect((await info(data)).info.user_process_note).toContain('没有库存')
 })
 
 test.each([

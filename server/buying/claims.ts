@@ -11,6 +11,7 @@ import { kindOf } from './kinds'
 import { canBeReturned } from './kinds/goodsPart'
 import { findOpenClaim, unclaimedShare, type FoundPart } from './orders'
 import type { Claim, ClaimStep, Order, OrderLine, PaidShare } from './records'
+import { readWantedSkus } from './wantedSkus'
 
 /** After-sales claims: what users can do. `claimDecisions.ts` has the simulated shops, and what happens by itself. */
 
@@ -72,7 +73,8 @@ export function submitClaim(found: FoundPart, entered: ClaimRequest, now: number
   )
   if (existing) return existing
   checkClaim(found, request, now)
-  return createClaim(found, request, now)
+  const wantedSkus = type === ClaimType.exchange && readWantedSkus(found.part, items, now)
+  return Object.assign(createClaim(found, request, now), wantedSkus && { wantedSkus })
 }
 
 function checkClaim({ order, part }: FoundPart, { type, items }: ClaimRequest, now: number) {

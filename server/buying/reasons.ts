@@ -1,5 +1,8 @@
 import { Reasons } from '../../src/contract/codes'
 
+/** Reason for an exchange that brings another SKU. */
+export const UNSUITABLE = '规格不合适'
+
 const REFUND_NOTE = '取消后，款项将在1至3个工作日内原路退回。'
 
 const reasonsFor: Record<number, { tips?: string; reasons: string[] } | undefined> = {
@@ -9,7 +12,10 @@ const reasonsFor: Record<number, { tips?: string; reasons: string[] } | undefine
   [Reasons.returnGoods]: {
     reasons: ['七天无理由退货', '商品与描述不符', '商品有瑕疵', '运输中损坏', '发错商品'],
   },
-  [Reasons.exchange]: { reasons: ['规格不合适', '商品有瑕疵', '运输中损坏', '发错商品'] },
+  [Reasons.exchange]: {
+    tips: `选择“${UNSUITABLE}”时，请在问题描述中写明想换的颜色、尺寸等。`,
+    reasons: [UNSUITABLE, '商品有瑕疵', '运输中损坏', '发错商品'],
+  },
   [Reasons.cancel]: {
     tips: REFUND_NOTE,
     reasons: ['不想要了', '商品选错了', '地址或电话填错了', '迟迟没有发货'],

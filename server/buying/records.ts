@@ -144,6 +144,8 @@ export interface OrderLine {
   shopOff: number
   platformOff: number
   redPacketOff: number
+  /** The SKU that the user has returned for this one, if it was another. */
+  returnedSkuId?: number
   /** Pieces with an open or settled after-sales claim, except for cancellations. */
   claimed: number
   /** The line of the cart that the pieces came from, for example to restore it if the order is not paid. */
@@ -332,6 +334,8 @@ export interface Claim {
    * then.
    */
   shares: Record<number, PaidShare>
+  /** Only for an exchange: ids of the SKUs to send instead of the returned ones, by line id. */
+  wantedSkus?: Record<number, number>
   /** One of `ClaimStatus`. */
   status: number
   /** One of `Process` in ./claims. */

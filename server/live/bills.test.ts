@@ -11,6 +11,8 @@ const ANCHOR = 18
 const ROOM = 886
 const SKU = 230501
 const OTHER_SKU = 230601
+/** Also sold in other colours. */
+const BOWL = 100301
 
 const anchor = new Shopper(ANCHOR)
 const buyer = new Shopper(2)
@@ -25,10 +27,10 @@ const passDays = (days: number) => (anchor.now = buyer.now += days * DAY)
 /** Each purchase needs its own `init_ts`. */
 let purchaseCount = 0
 
-async function buy(source_type: number, id: number, nums = 1, by = buyer, otherSku?: number) {
+async function buy(source_type: number, id: number, nums = 1, by = buyer, otherSku?: number, sku = SKU) {
   const uship_id = by === buyer ? 3 : 1
   const from = { source_type, source_type_id: String(id), uship_id, init_ts: ++purchaseCount }
-  const request = orderOf(SKU, { nums }, from)
+  const request = orderOf(sku, { nums }, from)
   const { products } = request.goodsinfo[0]!
   if (otherSku) products[1] = { ...products[0]!, product_id: otherSku }
   const order = await by.order(request)
@@ -37,11 +39,11 @@ async function buy(source_type: number, id: number, nums = 1, by = buyer, otherS
 }
 
 /** Claims a refund (1) or an exchange (3) of one piece of a line of an order. */
-async function claim(type: 1 | 3, order_id: string, by: Shopper, line = 0) {
+async function claim(type: 1 | 3, order_id: string, by: Shopper, line = 0, reason = '破损') {
   setStatus(order_id, OrderStatus.received, by.now)
   const { merchant_id, products } = (await by.request('order.details', { order_id })).data.orders[0]!
-  const item = { id: products[line]!.id, product_status: 2, nums: 1, reason: '破损', refund: 0 as const }
-  const items = [{ ...item, images: '' }]
+  const item = { id: products[line]!.id, product_status: 2, nums: 1, reason, refund: 0 as const }
+  const items = [{ ...item, remark: '想换豆青', images: '' }]
   return (await by.request('order.addaftersalesv2', { type, order_id, merchant_id, items })).data
     .aftersales_id
 }
@@ -97,13 +99,14 @@ test('a refunded item earns nothing, also while there is a claim for another ite
 })
 
 test.each([
-  ['a buyer', buyer, 2],
-  ['the anchor, for a sample', anchor, 4],
-])('exchanged goods earn the commission of the original ones: %s', async (_who, by, source) => {
+  ['a buyer', buyer, 2, '破损'],
+  ['the anchor, for a sample', anchor, 4, '破损'],
+  ['the anchor, for a sample in another colour', anchor, 4, '规格不合适'],
+])('exchanged goods earn the commission of the original ones: %s', async (_who, by, source, reason) => {
   store.addresses[0]!.userId = ANCHOR
-  const order_id = await buy(source, source === 2 ? ROOM : ANCHOR, 1, by)
+  const order_id = await buy(source, source === 2 ? ROOM : ANCHOR, 1, by, undefined, BOWL)
   const [earned] = (await orders()).list
-  const reship_id = await claim(3, order_id, by)
+  const reship_id = await claim(3, order_id, by, 0, reason)
   by.now += 60
   await by.request('order.sendreship', { reship_id, logi_code: 'jd', logi_no: 'JD1' })
   passDays(1)

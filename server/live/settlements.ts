@@ -51,9 +51,9 @@ function samplesOf(user: User, orders: Order[]): Set<number> {
   for (const { userId, parts, exchangedFrom } of orders)
     for (const part of userId === user.id ? parts.filter((one) => !isCancelledOrRefunded(one)) : [])
       for (const line of part.lines) {
-        const { id, goodsId, skuId, nums } = line
+        const { id, goodsId, skuId, returnedSkuId = skuId, nums } = line
         if (refundedPieces(part, line) === line.nums) continue
-        const piece = `${exchangedFrom ?? part.id} ${skuId}`
+        const piece = `${exchangedFrom ?? part.id} ${returnedSkuId}`
         if (!first.has(goodsId)) first.set(goodsId, nums === 1 ? piece : '')
         if (first.get(goodsId) === piece) samples.add(id)
       }

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { store } from '../store'
+import { findNamedSkus } from './wantedSkus'
+
+const specOf = ({ specs }: { specs: string[] }) => specs.join(' ')
+
+test.each([
+  [100301, '颜色不合适，想换成豆青的', '豆青'],
+  [100301, '想换蓝色的', '霁蓝'],
+  [100303, '不要霁蓝，想要月白', '月白'],
+  [100303, '月白三才盖碗的颜色不喜欢', ''],
+  [100301, '碗口有一处磕碰，还是要月白', ''],
+  [100301, '一个换豆青，一个换霁蓝', '霁蓝/豆青'],
+  [100101, '想换月白，400 毫升', '月白 400ml 一壶四杯'],
+  [120101, '太小了，换50*50厘米', '50×50cm 原木'],
+  [140302, '太小了，换XL', '靛蓝 XL'],
+  [140302, '我1.7 m高，换 l 码', '靛蓝 L'],
+  [240802, '37码有点挤，想换38码', '38'],
+  [100701, '大小不合适', ''],
+  [100701, '太小了，想换大的', '大 高28cm'],
+  [241001, '规格不合适', ''],
+])('a user who has SKU %i and writes “%s” wants “%s”', (skuId, description, wanted) => {
+  const current = store.skus.get(skuId)!
+  const found = findNamedSkus(store.goods.get(current.goodsId)!, current, description)
+  expect(found.map(specOf).join('/')).toBe(wanted)
+})
+
+test('each SKU of the shop is found by its name in the app', () => {
+  for (const goods of store.goods.values())
+    for (const current of goods.skus)
+      for (const other of goods.skus.filter((sku) => sku !== current))
+        expect(
+          findNamedSkus(goods, current, `把${specOf(current)}换成${specOf(other)}`).map(specOf),
+          `${goods.name}: from ${specOf(current)}`,
+        ).toEqual([specOf(other)])
+})
