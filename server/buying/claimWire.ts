@@ -4,11 +4,13 @@ import { toYuan } from '../../src/domain/money'
 import { ClaimStatus } from '../../src/domain/order/claimStatus'
 import { timeToDate } from '../../src/domain/time'
 import { bookedHotel, bookedStay } from '../hotel/wire'
+import { shortName } from '../shop/goodsRecords'
 import { findUser, store } from '../store'
 import { canClaim } from './kinds'
 import { returnAddress } from './claimDecisions'
 import { partOf, Process, Role } from './claims'
 import { paidFor, partAmount } from './orders'
+import { goodsOf } from './terms'
 import { wireLine } from './wire'
 import type { Claim, ClaimStep } from './records'
 
@@ -19,18 +21,23 @@ const typeNames: Record<number, string> = {
   [ClaimType.cancel]: '取消订单',
 }
 
-/** Names the SKUs that an exchange brings; empty if they are those that the user returns. */
-function describeWantedSkus({ wantedSkus = {} }: Claim) {
-  const names = Object.values(wantedSkus).map((id) => `“${store.skus.get(id)!.specs.join(' ')}”`)
-  return names.length ? `换成${[...new Set(names)].join('、')}` : ''
-}
+/** Says which SKUs an exchange brings; empty if they are those that the user returns. */
+const describeWantedSkus = ({ items, wantedSkus = {} }: Claim) =>
+  Object.values(wantedSkus)
+    .map((id) => {
+      const { goods, sku } = goodsOf(id)
+      const name = items.length > 1 ? `“${shortName(goods)}”` : ''
+      return `${name}换成“${sku.specs.join(' ')}”`
+    })
+    .join('，')
 
 function statusTexts(claim: Claim, now: number): [name: string, note: string] {
   const { status, process, type, refund = 0, replacement } = claim
-  if (status === ClaimStatus.done)
-    return replacement
-      ? ['换货完成', '新的商品已经寄出，请留意查收']
-      : ['退款完成', `退款 ¥${toYuan(refund)} 已原路退回`]
+  if (status === ClaimStatus.done) {
+    if (replacement) return ['换货完成', '新的商品已经寄出，请留意查收']
+    const cause = type === ClaimType.exchange ? '要换的商品刚刚售罄，' : ''
+    return ['退款完成', `${cause}退款 ¥${toYuan(refund)} 已原路退回`]
+  }
   if (status === ClaimStatus.refused) return ['商家未同意', String(claim.steps[0]!.content.remark)]
   if (status === ClaimStatus.over) {
     const { order, part } = partOf(claim)

@@ -285,7 +285,7 @@ test('an exchange becomes a refund if the wanted colour is sold out when the goo
   shopper.now += MINUTE
   expect((await info(one)).info.user_status_name).toBe('请寄回商品')
   store.skus.get(100303)!.stock = 0
-  expect(refundIn(await sendBack(one))).toBe(168)
+  expect((await sendBack(one)).info.user_process_note).toBe('要换的商品刚刚售罄，退款 ¥168.00 已原路退回')
 })
 
 test('the shop refuses to exchange two lines for the last piece', async () => {
