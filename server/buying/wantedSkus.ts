@@ -24,8 +24,8 @@ const simplify = (text: string) =>
 function namesOf(value: string): string[] {
   const name = simplify(value)
   const words = name.split(/\s+|(?<=\p{Script=Han})(?=[a-z\d])/u)
-  const color = /^\p{Script=Han}{2,}$/u.test(name) ? [`${name.at(-1)}色`] : []
-  return [name, ...words, ...color]
+  const colour = /^\p{Script=Han}{2,}$/u.test(name) ? [`${name.at(-1)}色`] : []
+  return [name, ...words, ...colour]
 }
 
 /** Finds a name, together with a 不要 before it. Ignores names that are part of another word or number. */
