@@ -47,24 +47,8 @@ function createWordFinder(texts: readonly string[]) {
   }
 }
 
-/** One character for all that sound the same or nearly the same, such as 磁 and 瓷, 森 and 生. */
-const soundCache = new Map<string, string>()
-const characterBySyllable = new Map<string, string>()
-
-function soundOf(character: string) {
-  let sound = soundCache.get(character)
-  if (!sound) {
-    const syllable = pinyin(character, { toneType: 'none' })
-      .replace(/^([zcs])h/, '$1')
-      .replace(/ng$/, 'n')
-    if (!characterBySyllable.has(syllable)) characterBySyllable.set(syllable, character)
-    soundCache.set(character, (sound = characterBySyllable.get(syllable)!))
-  }
-  return sound
-}
-
-/** Has the same length as the text, so that positions are the same in both. */
-const soundsOf = (text: string) => text.replace(/[\u4e00-\u9fff]/g, soundOf)
+/** Many speakers do not distinguish -n and -ng. */
+const soundOf = (text: string) => pinyin(text, { toneType: 'none' }).replace(/ng\b/g, 'n')
 
 /** Corrections of common typing errors: two characters swapped, or one too many. */
 function* correctTypos(word: string) {
@@ -72,9 +56,6 @@ function* correctTypos(word: string) {
     yield word.slice(0, at - 1) + word[at]! + word[at - 1]! + word.slice(at + 1)
   if (word.length > 2) for (let at = 0; at < word.length; at++) yield word.slice(0, at) + word.slice(at + 1)
 }
-
-const countSameCharacters = (written: string, guess: string) =>
-  guess.split('').filter((character, index) => character === written[index]).length
 
 /** The texts in which a row is found. A word in the first ones says more about the row. */
 export interface SearchTexts {
@@ -90,34 +71,31 @@ export interface SearchTexts {
 
 /**
  * Points for a word in each of the search texts. `exact`: at the end of the name, which is the thing itself (a 手机壳 is
- * not a 手机), or one of the other texts as a whole.
+ * not a 手机), or one of the other texts as a whole. `single`: a single character usually belongs to another word, as 面
+ * does in 漆面托盘.
  */
 const POINTS = [
-  { exact: 13, inside: 10 },
-  { exact: 12, inside: 8 },
-  { exact: 9, inside: 5 },
-  { exact: 5, inside: 5 },
-  { exact: 2, inside: 2 },
+  { exact: 13, inside: 10, single: 6 },
+  { exact: 12, inside: 8, single: 6 },
+  { exact: 9, inside: 5, single: 1 },
+  { exact: 5, inside: 4, single: 1 },
+  { exact: 2, inside: 2, single: 1 },
 ]
-/** A single character usually belongs to another word, as 面 does in 漆面托盘. */
-const SINGLE_POINTS = { exact: 8, inside: 2 }
-/** A word with fewer points is only mentioned. */
+/** A word with fewer points is only mentioned, or a part of another word. */
 const KNOWN = 8
-
-/** Share of the best score below which a match is only similar to what was searched for. */
-const GOOD_SHARE = 0.85
 
 export interface Match<Row> {
   row: Row
   score: number
-  /** The part of the score for words that are more than mentioned. */
-  known: number
 }
 
-/** The matches that are about as good as the best one, for lists in another order. */
-export function goodMatches<Row>(matches: Match<Row>[]) {
-  const best = matches.reduce((most, { known }) => Math.max(most, known), 0)
-  return matches.filter(({ known }) => known >= best * GOOD_SHARE)
+/**
+ * The matches with at least this share of the best score. With half of it, a search for 白色围巾 finds other scarves, but
+ * not everything that is white.
+ */
+export function bestMatches<Row>(matches: Match<Row>[], share = 0.5) {
+  const best = matches.reduce((most, { score }) => Math.max(most, score), 0)
+  return matches.filter(({ score }) => score >= best * share)
 }
 
 export interface TextIndex<Row> {
@@ -128,8 +106,6 @@ export interface TextIndex<Row> {
   knows(text: string): boolean
   /** The text as the rows spell it; undefined if there is no correction. */
   correct(text: string): string | undefined
-  /** The text without what no row has, such as 茶壶 for 茶壶刷; undefined if nothing is left. */
-  shorten(text: string): string | undefined
 }
 
 export function createTextIndex<Row>(
@@ -137,130 +113,107 @@ export function createTextIndex<Row>(
   textsOf: (row: Row) => SearchTexts,
 ): TextIndex<Row> {
   const all = [...rows]
+  /** All names, kinds and traits. */
+  const vocabulary = new Set<string>()
   const fields = all.map((row) => {
     const { name, kinds = [], traits = [], details = [], description = '' } = textsOf(row)
+    for (const word of [name, ...kinds, ...traits]) vocabulary.add(simplify(word))
     return [[name], kinds, traits, details, [description]].map((texts) =>
       texts.map((text) => SEPARATOR + simplify(text) + SEPARATOR).join(''),
     )
   })
   const idsWith = createWordFinder(fields.map((texts) => texts.join('')))
-  let soundIndex: { texts: string[]; sounds: string[]; idsWith: typeof idsWith } | undefined
 
   const isExact = (word: string, id: number, field: number) =>
     fields[id]![field]!.includes((field ? SEPARATOR : '') + word + SEPARATOR)
 
   const pointsFor = (word: string, id: number) =>
     fields[id]!.reduce((best, text, field) => {
-      if (best >= POINTS[field]!.exact || !text.includes(word)) return best
-      const isWhole = isExact(word, id, field)
-      const points = word.length > 1 || (field && isWhole) ? POINTS[field]! : SINGLE_POINTS
-      return Math.max(best, isWhole ? points.exact : points.inside)
+      const { exact, inside, single } = POINTS[field]!
+      if (best >= exact || !text.includes(word)) return best
+      const part = word.length > 1 ? inside : single
+      return Math.max(best, (field || word.length > 1) && isExact(word, id, field) ? exact : part)
     }, 0)
 
-  /** Common words are in thousands of rows, but there are not many of them: they have one or two characters. */
-  const highestPoints = new Map<string, number>()
-
-  /** The points of the row that the word describes best. */
-  function mostPointsFor(word: string) {
-    const known = highestPoints.get(word)
-    if (known !== undefined) return known
-    const ids = idsWith(word)
-    const highest = ids.reduce((most, id) => Math.max(most, pointsFor(word, id)), 0)
-    if (ids.length && word.length < 3) highestPoints.set(word, highest)
-    return highest
-  }
-
-  /** Whether the word is the end of a name, or a whole kind or trait. Other parts of names are no corrections. */
-  const isWholeWord = (word: string, id: number) => [0, 1, 2].some((field) => isExact(word, id, field))
-
-  /** The word as names have it, such as 杯 for 杯子. Undefined if it does not say what any row is. */
-  const knownForm = (word: string) =>
-    [word, word.replace(/(?<=.)子$/, '')].find((form) => mostPointsFor(form) >= KNOWN)
+  /** Whether the word says what some row is. */
+  const isKnown = (word: string) => idsWith(word).some((id) => pointsFor(word, id) >= KNOWN)
 
   /**
-   * The known words in one that no row has, such as 茶壶 in 复古茶壶. `hasEnd`: whether they include its end, which is the
-   * thing itself. They do not for 茶壶刷.
+   * The known words in one that no row has, such as 茶壶 in 复古茶壶. None if its end is not in the vocabulary, because
+   * that is the thing itself: a 茶壶刷 is not a 茶壶.
    */
   function splitWord(word: string) {
     const pieces: string[] = []
     for (let end = word.length, start; end; end = start) {
+      const isPiece = pieces.length ? isKnown : (piece: string) => vocabulary.has(piece)
       start = 0
-      while (start < end - 1 && !knownForm(word.slice(start, end))) start++
+      while (start < end - 1 && !isPiece(word.slice(start, end))) start++
       pieces.unshift(word.slice(start, end))
     }
     // A single character counts only if all the others are known, too: 口红 is not a red thing.
-    const isTrait = (piece: string) => mostPointsFor(piece) >= POINTS[2]!.exact
-    const isComplete = pieces.every((piece) => piece.length > 1 || isTrait(piece))
-    const isWord = (piece: string) => piece.length > 1 || isComplete
-    return { words: pieces.filter(isWord).map((piece) => knownForm(piece)!), hasEnd: isWord(pieces.at(-1)!) }
+    const isComplete = pieces.every((piece) => piece.length > 1 || vocabulary.has(piece))
+    const words = pieces.filter((piece) => piece.length > 1 || isComplete)
+    return words.at(-1) === pieces.at(-1) ? words : []
   }
 
-  /** The best match among the known words that sound like this one and share at least a third of its characters. */
+  /**
+   * The known word that sounds like this one and has the most characters in common with it, at least a third. 子 does not
+   * count, because it ends the names of many things: a 被子 is not a 杯子.
+   */
   function findSoundAlike(word: string) {
-    if (!soundIndex) {
-      const texts = fields.map(([name = '', kinds = '', traits = '']) => name + kinds + traits)
-      const sounds = texts.map(soundsOf)
-      soundIndex = { texts, sounds, idsWith: createWordFinder(sounds) }
-    }
-    const sounds = soundsOf(word)
-    const points = new Map<string, number>()
-    for (const id of soundIndex.idsWith(sounds)) {
-      const at = soundIndex.sounds[id]!.indexOf(sounds)
-      const written = soundIndex.texts[id]!.slice(at, at + word.length)
-      if (countSameCharacters(written, word) < word.length / 3 || !isWholeWord(written, id)) continue
-      points.set(written, (points.get(written) ?? 0) + pointsFor(written, id))
-    }
-    // Prefers the match with the fewest wrong characters, since usually only one is wrong.
-    return [...points].sort(
-      (a, b) => countSameCharacters(b[0], word) - countSameCharacters(a[0], word) || b[1] - a[1],
-    )[0]?.[0]
+    const sound = soundOf(word)
+    const countCommon = (known: string) =>
+      word.split('').filter((character, at) => character === known[at] && character !== '子').length
+    return [...vocabulary]
+      .filter(
+        (known) =>
+          known.length === word.length && countCommon(known) >= word.length / 3 && soundOf(known) === sound,
+      )
+      .sort((a, b) => countCommon(b) - countCommon(a))[0]
   }
 
-  /** The words to look for: the known ones in a word that no name has. */
-  function toKnownWords(word: string) {
-    const form = knownForm(word)
-    if (form) return [form]
-    const { words, hasEnd } = splitWord(word)
-    return [...(hasEnd ? words : []), ...(idsWith(word).length ? [word] : [])]
+  /** The thing at the beginning of a word, such as 镜子 of 镜子壁挂. */
+  function findFirstKind(word: string) {
+    for (let end = word.length - 1; end > 1; end--) {
+      const beginning = word.slice(0, end)
+      if (idsWith(beginning).some((id) => isExact(beginning, id, 1))) return beginning
+    }
   }
+
+  /** The words to look for. */
+  const toKnownWords = (word: string) =>
+    isKnown(word) ? [word] : [...splitWord(word), ...(idsWith(word).length ? [word] : [])]
 
   function correctWord(word: string) {
     if (word.length < 2 || toKnownWords(word).length) return word
-    const isWord = (slip: string) => idsWith(slip).some((id) => isWholeWord(slip, id))
-    return findSoundAlike(word) ?? [...correctTypos(word)].find(isWord) ?? word
+    return (
+      findSoundAlike(word) ??
+      [...correctTypos(word)].find((slip) => vocabulary.has(slip)) ??
+      findFirstKind(word) ??
+      word
+    )
   }
 
   function match(text: string): Match<Row>[] {
     const typed = wordsOf(text)
     // A search for punctuation alone finds nothing; an empty search finds everything.
-    if (!typed.length) return text.trim() ? [] : all.map((row) => ({ row, score: 0, known: 0 }))
-    const matches = new Map<number, Match<Row> & { id: number }>()
-    for (const word of typed.flatMap(toKnownWords))
-      for (const id of idsWith(word)) {
-        const points = pointsFor(word, id)
-        const { score = 0, known = 0 } = matches.get(id) ?? {}
-        matches.set(id, {
-          id,
-          row: all[id]!,
-          score: score + points,
-          known: known + (points < KNOWN ? 0 : points),
-        })
-      }
-    return [...matches.values()].sort((a, b) => b.score - a.score || a.id - b.id)
+    if (!typed.length) return text.trim() ? [] : all.map((row) => ({ row, score: 0 }))
+    const scores = new Map<number, number>()
+    for (const word of new Set(typed.flatMap(toKnownWords)))
+      for (const id of idsWith(word)) scores.set(id, (scores.get(id) ?? 0) + pointsFor(word, id))
+    return [...scores]
+      .sort(([idA, a], [idB, b]) => b - a || idA - idB)
+      .map(([id, score]) => ({ row: all[id]!, score }))
   }
 
   return {
     match,
     find: (text) => match(text).map(({ row }) => row),
-    knows: (text) => wordsOf(text).every(knownForm),
+    knows: (text) => wordsOf(text).every(isKnown),
     correct(text) {
       const words = wordsOf(text)
       const corrected = words.map(correctWord)
       return corrected.some((word, n) => word !== words[n]) ? corrected.join(' ') : undefined
-    },
-    shorten(text) {
-      const words = wordsOf(text).flatMap((word) => splitWord(word).words)
-      return words.length ? words.join(' ') : undefined
     },
   }
 }

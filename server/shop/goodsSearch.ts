@@ -5,7 +5,7 @@ import { isGroupBuy, isOrdinarySale, shownPrice } from '../prices'
 import { merchantIds } from '../seed/merchants'
 import { places } from '../seed/places'
 import { store, type Goods } from '../store'
-import { goodMatches, indexTable } from '../textIndex'
+import { bestMatches, indexTable } from '../textIndex'
 import { hotModuleGoods } from '../home/hotPage'
 import { shortName } from './goodsRecords'
 
@@ -52,15 +52,13 @@ export const goodsIndex = indexTable(
     return {
       name: shortName(goods),
       kinds: [categoryOf(goods).name, ...ofShop.map(({ name }) => name), ...goods.searchWords],
-      traits: goods.searchTraits,
+      traits: [goods.name, ...goods.searchTraits],
       details: [
-        goods.name,
         ...goods.skus.flatMap(({ specs }) => specs),
         merchant.name,
         store.categories.get(categoryOf(goods).parentId)!.name,
         ...labels,
       ],
-      description: goods.brief,
     }
   },
 )
@@ -101,6 +99,9 @@ export const goodsOnSale = () => [...store.goods.values()].filter(({ onSale }) =
 const NEW_GOODS = 'MERCHANT_NEW_RECOMMEND'
 const TEXT_FILTERS = ['search_name', 'module']
 
+/** Share of the best score below which goods are left out of a list that does not begin with the best. */
+const SORTED_SHARE = 0.85
+
 export function findGoods(
   { where, order }: Partial<GoodsListRequest>,
   now: number,
@@ -112,15 +113,14 @@ export function findGoods(
   )
   // If an unknown filter were ignored, the list would look right but contain the wrong goods.
   if (activeFilters.some(([key]) => !Object.hasOwn(filters, key))) refuse('暂不支持该筛选条件')
-  const matches = goodsIndex()
-    .match(readText(filter.search_name))
-    .filter(
-      ({ row: goods }) =>
-        goods.onSale &&
-        isWanted(goods) &&
-        activeFilters.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
-    )
-  let rows = (order ? goodMatches(matches) : matches).map(({ row }) => row)
+  // Compared with all goods: a shop without scarves would otherwise list all that is white for 白色围巾.
+  const matches = bestMatches(goodsIndex().match(readText(filter.search_name))).filter(
+    ({ row: goods }) =>
+      goods.onSale &&
+      isWanted(goods) &&
+      activeFilters.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
+  )
+  let rows = (order ? bestMatches(matches, SORTED_SHARE) : matches).map(({ row }) => row)
   if (filter.module || filter.ctime_min)
     rows = sortGoods(
       rows,

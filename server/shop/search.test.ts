@@ -37,12 +37,19 @@ test.each([
   ['陶瓷 杯子', /杯/],
   ['竹灯', /竹.*灯/],
   ['红色的围巾', /长巾|披肩/],
+  ['红色手套', /手套/],
   ['送妈妈', /长巾|披肩|耳坠|护手霜/],
   ['女朋友', /香水|银簪|耳坠|戒|蜡烛/],
   ['中秋', /月/],
   ['真皮', /皮/],
 ])('a search for %s begins with what people mean', async (word, meant) => {
   expect((await found(word))[0]?.name).toMatch(meant)
+})
+
+test('a search in a shop does not find goods that only have the colour', async () => {
+  const { merchantId: merchant_id } = store.goods.get((await found('红色盖碗'))[0]!.id)!
+  expect(await found('红色', { merchant_id })).not.toEqual([])
+  expect(await found('红色围巾', { merchant_id })).toEqual([])
 })
 
 test('sorted by price, only goods that are what was searched for are found', async () => {
@@ -75,7 +82,7 @@ test('a search without results suggests the same type of item, but no word that 
   const offered = async (keyword: string) => (await visitor.request('user.prekeyword', { keyword })).data
   expect(await offered('纸杯')).toMatchObject({ goods: ['杯'] })
   expect(await offered('茶壶刷')).toMatchObject({ goods: ['茶壶'] })
-  for (const absent of ['口罩', '剪刀', '口红'])
+  for (const absent of ['口罩', '剪刀', '口红', '窗帘', '被子'])
     expect(await offered(absent)).toMatchObject({ goods_list: [] })
 })
 

@@ -126,9 +126,9 @@ function suggestShops(text: string) {
   }
 }
 
-/** The kind of item is the last character of its name, apart from 子: 杯 for 纸杯子. */
+/** The kind of item is the last character of its name: 杯 for 纸杯. */
 function kindIn(text: string, find: (text: string) => Goods[]) {
-  const [kind = ''] = /\p{Script=Han}(?=子?$)/u.exec(text) ?? []
+  const kind = text.slice(-1)
   return find(kind).some(({ searchWords }) => searchWords.includes(kind)) ? kind : undefined
 }
 
@@ -170,8 +170,8 @@ export const searching: Handlers = {
       find(other).length > 0 || (!isWithin && findDishes(other, []).length > 0)
     const corrections = [
       ...(dishes.length ? [] : [goodsIndex().correct(text)]),
-      // If nothing was found: a dish, a part of the text, or the same kind of item.
-      ...(count ? [] : [dishIndex().correct(text), goodsIndex().shorten(text), kindIn(text, find)]),
+      // If nothing was found: a dish, or the same kind of item.
+      ...(count ? [] : [dishIndex().correct(text), kindIn(text, find)]),
     ]
       .filter((other) => other !== undefined)
       .filter(canFind)
