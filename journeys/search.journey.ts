@@ -60,6 +60,27 @@ test('a late reply does not replace the results of a newer search', async ({ pag
   await expect(page.locator('.chips button')).toHaveText(['提梁壶', '盖碗'])
 })
 
+test('a search without results offers a word for its own text, not for the one before', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/#/pages/search/search')
+  const box = page.getByRole('searchbox')
+  const offer = page.getByRole('button', { name: /^搜索“/ })
+  await box.fill('礼核')
+  await box.press('Enter')
+  await expect(offer).toHaveText('搜索“礼盒”')
+  const release = await backend.hold('user.prekeyword')
+  const none = page.waitForResponse(/goods\.getlist/)
+  await box.fill('雨散')
+  await box.press('Enter')
+  await none
+  await expect(page.getByText('未找到相关的商品')).toBeVisible()
+  await expect(offer).toBeHidden()
+  await release()
+  await expect(offer).toHaveText('搜索“雨伞”')
+})
+
 test('a tapped suggestion or word replaces Chinese input that is not finished', async ({ page, context }) => {
   const keyboard = await context.newCDPSession(page)
   const compose = (text: string) =>
