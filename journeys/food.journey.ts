@@ -290,6 +290,23 @@ test('the menu takes over the dining option of the checkout, and keeps it after 
   await expect(menu.getByRole('tab', { name: '自提菜单' })).toHaveAttribute('aria-selected', 'true')
 })
 
+test('the menu takes over a dining option that was chosen on the page of a dish after a reload', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await page.goto(`/#/${HOME}?s_id=201&row_no=A3`)
+  const menu = pageOf(page, HOME)
+  await expect(menu.getByRole('tab', { name: '堂食菜单' })).toHaveAttribute('aria-selected', 'true')
+  await page.goto('/#/pages/food/dish_detail?id=2010022&merchant_id=201')
+  await page.reload()
+  await page.getByRole('radio', { name: '外卖' }).click()
+  await page.getByRole('button', { name: '去点餐' }).click()
+  // The menu is told a little later.
+  await page.clock.runFor(1000)
+  await goBack(page)
+  await expect(menu.getByRole('tab', { name: '外卖菜单' })).toHaveAttribute('aria-selected', 'true')
+})
+
 test('the menu does not take over a dining option for which the checkout has no dishes', async ({ page }) => {
   await page.goto(`/#/${HOME}?s_id=204`)
   const menu = pageOf(page, HOME)
@@ -303,6 +320,26 @@ test('the menu does not take over a dining option for which the checkout has no 
   await expect(menu.getByText('绿豆糕').first()).toBeVisible()
   await expect(menu.getByRole('tab', { name: '自提菜单' })).toHaveAttribute('aria-selected', 'true')
 })
+
+for (const [option, ownOption, link] of [
+  ['堂食', 'without a dining option', '/pages/food/dish_detail?id=2010022&merchant_id=201'],
+  ['自提', 'for takeaway', '/pages/food/dish_detail?id=2010022&merchant_id=201&ship_method=5'],
+] as const)
+  test(`at a table, an advert ${ownOption} opens its dish for ${option}`, async ({ page }) => {
+    await page.route(/v2foods\.index/, async (route) => {
+      const response = await route.fetch()
+      const json = (await response.json()) as { data: { merchant_advert: { jump_target: string }[] } }
+      json.data.merchant_advert[0]!.jump_target = link
+      await route.fulfill({ response, json })
+    })
+    await page.goto(`/#/${HOME}?s_id=201&row_no=A3`)
+    await pageOf(page, HOME).getByRole('button', { name: '桂花开了' }).click()
+    await pageOf(page, 'pages/food/dish_detail').getByRole('button', { name: '立即购买' }).click()
+    const checkout = pageOf(page, CHECKOUT)
+    await expect(checkout.getByRole('radio', { name: option })).toBeChecked()
+    await checkout.getByRole('radio', { name: '堂食' }).click()
+    await expect(checkout).toContainText('桌号：A3')
+  })
 
 test('an order and a coupon lead back to the menu of the table', async ({ page }) => {
   const address = `/#/${HOME}?s_id=201&row_no=A3`
