@@ -83,6 +83,24 @@ test('three nights across the end of a month are booked at the confirmed price, 
   )
 })
 
+test('a booking whose first day is over leads to the hotel, also without a page to go back to', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages/hotel/home?s_id=301')
+  const home = pageOf(page, 'pages/hotel/home')
+  await home.getByRole('button', { name: /^听雨大床房 1张/ }).click()
+  await home.getByRole('button', { name: '订', exact: true }).first().click()
+  await expect(pageOf(page, 'pages/hotel/edit_order').locator('footer')).toContainText('¥')
+  const address = page.url()
+  await backend.post('/dev/time', { seconds: 86400 })
+  await page.goto('about:blank')
+  await page.goto(address)
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await expect(home.getByRole('heading', { name: '枕溪湖山客舍' })).toBeVisible()
+})
+
 test('a missing hotel offers the home page instead of a reload', async ({ page }) => {
   await page.goto('/#/pages/hotel/home?s_id=9999')
   await page.getByRole('button', { name: '去首页' }).click()
