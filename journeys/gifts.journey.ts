@@ -26,7 +26,7 @@ async function buyGift(page: Page) {
 
   await page.goto('/#/pages-boost/present/gift_box')
   await giftBox(page).getByRole('button', { name: '去送礼' }).first().click()
-  return shareWithFriend(page)
+  return shareWithFriend(page, false)
 }
 
 async function openGift(friend: Page, link: string) {

@@ -252,13 +252,19 @@ export async function tapTab(page: Page, name: string) {
   await pageOf(page, 'pages/tab/tab').getByRole('button', { name, exact: true }).click()
 }
 
-/** Completes the open share sheet, and returns the link that a friend gets. */
-export async function shareWithFriend(page: Page) {
-  await page.evaluate(() => {
-    navigator.share = async ({ url = '' }: ShareData = {}) => void Object.assign(window, { sent: url })
-  })
+/**
+ * Completes the open share sheet, and returns the link that a friend gets. Browsers that cannot share can only copy
+ * it.
+ */
+export async function shareWithFriend(page: Page, canShare = true) {
+  await page.evaluate((canShare) => {
+    const send = async (link = '') => void Object.assign(window, { sent: link })
+    navigator.clipboard.writeText = send
+    if (canShare) navigator.share = ({ url } = {}) => send(url)
+    else Reflect.deleteProperty(Navigator.prototype, 'share')
+  }, canShare)
   await page.getByRole('dialog', { name: '分享到' }).getByRole('button', { name: '微信' }).click()
-  await page.getByRole('button', { name: '用其他应用分享' }).click()
+  await page.getByRole('button', { name: canShare ? '用其他应用分享' : '复制链接' }).click()
   await page.waitForFunction(() => 'sent' in window)
   return page.evaluate(() => (window as unknown as { sent: string }).sent)
 }
