@@ -161,16 +161,21 @@ export function storeInfo({ goods }: GoodsPart): StoreInfo | null {
   }
 }
 
+/** Text that covers the code; empty while pieces can be collected. */
+function codeNote(part: GoodsPart) {
+  if (part.status === OrderStatus.closed || part.status === OrderStatus.refundedLate) return '已失效'
+  if (piecesToCollect(part)) return ''
+  if (findOpenClaim(part)) return '售后中'
+  return part.goods.store!.uses.length ? '已核销' : ''
+}
+
 export function verification(order: Order, part: GoodsPart): OrderReply['verify'] {
   if (!part.goods.store) return null
-  const { code, mobile, uses } = part.goods.store
-  const left = piecesToCollect(part)
-  const usedUp = findOpenClaim(part) ? '售后中' : uses.length ? '已核销' : ''
-  const isVoid = part.status === OrderStatus.closed || part.status === OrderStatus.refundedLate
+  const { code, mobile } = part.goods.store
   return {
     id: code,
-    wait_nums: left,
-    status_txt: isVoid ? '已失效' : left ? '' : usedUp,
+    wait_nums: piecesToCollect(part),
+    status_txt: codeNote(part),
     name: findUser(order.userId)?.nickname ?? '',
     mobile,
     start_time: timeToDate(order.paidAt),
