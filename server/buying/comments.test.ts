@@ -10,15 +10,15 @@ beforeEach(resetStore)
 const GOODS = 1003
 const evaluation = { goods_id: GOODS, describe: 5, content: '釉色很静', images: '', addon: '' }
 
-async function buyAndReceive() {
+async function buyAndReceive(sku = 100301) {
   const shopper = new Shopper()
-  const order_id = await shopper.order(orderOf(100301))
+  const order_id = await shopper.order(orderOf(sku))
   for (const status of [OrderStatus.toShip, OrderStatus.received]) setStatus(order_id, status, shopper.now)
   const evaluate = (...comments: (typeof evaluation)[]) =>
     shopper.request('user.orderevaluate', { order_id, merchant_id: 101, comments })
   const published = async () =>
     (await shopper.request('goods.getgoodscomment', { goods_id: GOODS, page: 1, limit: 9 })).data.list
-  return { evaluate, published }
+  return { shopper, evaluate, published }
 }
 
 test.each([
@@ -39,6 +39,14 @@ test('an evaluation shows only uploaded pictures, and hides most of the mobile n
   expect(JSON.stringify(first)).not.toContain('elsewhere')
   expect(JSON.stringify(first)).toContain('/uploads/tea')
   await expect(evaluate(evaluation)).rejects.toThrow('暂不可评价')
+})
+
+test('among their own evaluations, users see the picture of the colour that they have bought', async () => {
+  const blue = 100302
+  const { shopper, evaluate } = await buyAndReceive(blue)
+  await evaluate(evaluation)
+  const { list } = (await shopper.request('goods.getgoodscomment', { page: 1, limit: 1 })).data
+  expect(list[0]!.goods!.image).toBe(store.skus.get(blue)!.image)
 })
 
 test('a repeated evaluation is published once', async () => {

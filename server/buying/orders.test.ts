@@ -130,7 +130,11 @@ test.each<[string, (init_ts: number) => OrderRequest]>([
   const shopper = new Shopper()
   const placed_order_id = await shopper.order(request(1))
   const { data } = await shopper.request('v2order.create', request(2))
-  expect(data).toMatchObject({ status: 0, msg: expect.stringContaining('每人限购1'), placed_order_id })
+  expect(data).toMatchObject({
+    status: 0,
+    msg: expect.stringContaining('每人限购1件，您已下单1件'),
+    placed_order_id,
+  })
 })
 
 describe('unpaid orders of a user', () => {

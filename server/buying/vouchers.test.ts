@@ -97,10 +97,16 @@ test('claimed pieces can be collected after the claim was withdrawn', async () =
       items: [{ ...item, reason: '不想要了' }],
     })
   ).data
+  const note = async () =>
+    (await buyer.request('order.details', { order_id: number })).data.verify!.status_txt
+  expect(await note()).toBe('')
   await clerk.request('order.verify', { ...code, num: 2 })
+  expect(await note()).toBe('售后中')
   await buyer.request('order.cancelaftersales', { ...ofOrder, aftersales_id })
+  expect(await note()).toBe('')
   await clerk.request('order.verify', { ...code, num: 1 })
   expect(part.status).toBe(OrderStatus.collected)
+  expect(await note()).toBe('已核销')
 })
 
 test.each([

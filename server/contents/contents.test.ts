@@ -24,9 +24,10 @@ test('counts a like once, shows it to the user who gave it, and removes it again
   await like()
   expect(await record(fan)).toMatchObject({ likes: before + 1, is_like: true })
   expect(await record(author)).toMatchObject({ likes: before + 1, is_like: false })
-  expect((await author.request('video.likes_video', { uid: 2, page: 1, limit: 10 })).data).toMatchObject([
-    { id: FILM, name: '林见山' },
-  ])
+  const liked = async (who: Shopper) =>
+    (await who.request('video.likes_video', { uid: 2, page: 1, limit: 10 })).data
+  expect(await liked(author)).toMatchObject([{ id: FILM, name: '林见山', is_like: false }])
+  expect(await liked(fan)).toMatchObject([{ id: FILM, is_like: true }])
   await like()
   expect(await record(fan)).toMatchObject({ likes: before, is_like: false })
 })

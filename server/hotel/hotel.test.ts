@@ -153,9 +153,12 @@ test('a booking can be cancelled until the end of its last minute, and cannot be
   expect(store.roomNights.get(night())!.held).toBe(0)
 })
 
-test('shows the evaluation of a stay to others, with a masked mobile number', async () => {
+test('a stay that is over can be evaluated, and others see that with a masked mobile number', async () => {
   const id = await bookAndPay()
+  const label = async () => (await details(id)).orders[0]!.order_status_label
+  expect(await label()).toBe('预订成功')
   shopper.now += 30 * DAY
+  expect(await label()).toBe('已离店')
   const { received } = OrderStatus
   const { data } = await shopper.request('order.getorderlist', { status: received, page: 1, limit: 50 })
   expect(

@@ -116,6 +116,13 @@ test('all offers can be bought: add-ons have a SKU, goods for collection a store
   expect([...store.goods.values()].filter(({ canGift, presale }) => canGift && presale)).toEqual([])
 })
 
+test('no flash sale is sold out before it begins', () => {
+  // The first one of a day begins at midnight.
+  const later = [...store.goods.values()].filter(({ seckillBatch }) => seckillBatch)
+  expect(later.length).toBeGreaterThan(0)
+  expect(later.filter(({ skus }) => skus.every(({ kill }) => !kill!.stock)).map(({ id }) => id)).toEqual([])
+})
+
 const SHANGHAI = 310104
 
 test.each<[LabelName, (goods: Goods) => boolean]>([
