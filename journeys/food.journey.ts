@@ -290,22 +290,27 @@ test('the menu takes over the dining option of the checkout, and keeps it after 
   await expect(menu.getByRole('tab', { name: '自提菜单' })).toHaveAttribute('aria-selected', 'true')
 })
 
-test('the menu takes over a dining option that was chosen on the page of a dish after a reload', async ({
-  page,
-}) => {
-  await page.clock.install()
-  await page.goto(`/#/${HOME}?s_id=201&row_no=A3`)
-  const menu = pageOf(page, HOME)
-  await expect(menu.getByRole('tab', { name: '堂食菜单' })).toHaveAttribute('aria-selected', 'true')
-  await page.goto('/#/pages/food/dish_detail?id=2010022&merchant_id=201')
-  await page.reload()
-  await page.getByRole('radio', { name: '外卖' }).click()
-  await page.getByRole('button', { name: '去点餐' }).click()
-  // The menu is told a little later.
-  await page.clock.runFor(1000)
-  await goBack(page)
-  await expect(menu.getByRole('tab', { name: '外卖菜单' })).toHaveAttribute('aria-selected', 'true')
-})
+for (const [when, reloadsAgain] of [
+  ['after a reload', false],
+  ['between two reloads', true],
+] as const)
+  test(`the menu takes over a dining option that was chosen on the page of a dish ${when}`, async ({
+    page,
+  }) => {
+    await page.clock.install()
+    await page.goto(`/#/${HOME}?s_id=201&row_no=A3`)
+    const menu = pageOf(page, HOME)
+    await expect(menu.getByRole('tab', { name: '堂食菜单' })).toHaveAttribute('aria-selected', 'true')
+    await page.goto('/#/pages/food/dish_detail?id=2010022&merchant_id=201')
+    await page.reload()
+    await page.getByRole('radio', { name: '外卖' }).click()
+    await page.getByRole('button', { name: '去点餐' }).click()
+    // The menu is told a little later.
+    await page.clock.runFor(1000)
+    if (reloadsAgain) await page.reload()
+    await goBack(page)
+    await expect(menu.getByRole('tab', { name: '外卖菜单' })).toHaveAttribute('aria-selected', 'true')
+  })
 
 test('the menu does not take over a dining option for which the checkout has no dishes', async ({ page }) => {
   await page.goto(`/#/${HOME}?s_id=204`)
