@@ -1,10 +1,14 @@
 import type { Material } from '../pictures/shades'
 import type { GoodsPlan } from './goods/plan'
 
-/** What people type, and what they mean: parts of names, or categories. */
-type Words = [typed: string, meant: string][]
+/**
+ * A table of what people type, and what they mean by it: parts of names, or categories. Words are separated by spaces.
+ * They are split only once, because each test creates all goods again.
+ */
+const wordTable = (...rows: [typed: string, meant: string][]) =>
+  rows.map(([typed, meant]) => ({ typed: typed.split(' '), meant: meant.split(' ') }))
 
-const things: Words = [
+const things = wordTable(
   ['茶具 泡茶', '茶壶 盖碗 主人杯 公道杯 四时杯'],
   ['壶', '茶壶 温酒'],
   ['杯 杯子', '茶杯'],
@@ -147,10 +151,10 @@ const things: Words = [
   ['茶具套装', '青釉提梁壶 盖碗礼盒'],
   ['纪念品', '伴手礼'],
   ['钥匙链', '钥匙扣'],
-]
+)
 
 /** Occasions, and people to give something to. */
-const reasons: Words = [
+const reasons = wordTable(
   ['送礼', '茶礼 食礼 伴手礼 礼盒'],
   ['刻字 定制', '刻字 题字'],
   ['刺绣 苏绣 绣花', '绣'],
@@ -178,10 +182,10 @@ const reasons: Words = [
   ['朋友 同学 同事 老外 外国人', '伴手礼 书签 香薰蜡烛'],
   ['客户 领导', '茶礼 钢笔'],
   ['孩子 小孩 小朋友 儿童 宝宝 儿子 女儿 六一 儿童节', '玩具 亲子 立体书'],
-]
+)
 
 /** What people call the material that an item mainly consists of. */
-const materials: Words = [
+const materials = wordTable(
   ['瓷 陶瓷 瓷器', '瓷 釉 高白泥'],
   ['青瓷', '青瓷 青釉 影青'],
   ['陶 陶瓷 陶器', '陶 红泥 岩泥'],
@@ -196,7 +200,7 @@ const materials: Words = [
   ['玉 玉器', '玉'],
   ['皮 牛皮 真皮 皮具', '皮'],
   ['羊绒', '羊绒'],
-]
+)
 
 const colours: Partial<Record<Material, string>> = {
   celadon: '青色 绿色',
@@ -219,7 +223,7 @@ const colours: Partial<Record<Material, string>> = {
 /** Their pictures show the colour of a box or a ticket. */
 const colourless = ['糕点', '糖与蜜', '食礼', '茶叶', '茶礼', '香氛', '礼品卡', '展览门票', '体验课']
 
-const dishes: Words = [
+const dishes = wordTable(
   ['面 面条 面食 主食', '面 片儿川'],
   ['饭 米饭 主食 快餐', '饭'],
   ['白饭 白米饭', '新米饭'],
@@ -245,7 +249,7 @@ const dishes: Words = [
   ['龙井', '龙井茶 明前龙井'],
   ['花茶 茉莉花茶', '茉莉绿茶 花茶'],
   ['辣 麻辣', '辣 椒麻 麻婆 红油 尖椒'],
-]
+)
 
 /** Words that names end with, so that a search for 红色手套 also finds a 触屏羊绒手套. */
 const ends = (
@@ -253,9 +257,9 @@ const ends = (
   '耳坠 吊坠 手串 折扇 纸灯 台灯 夜灯 挂钟 托盘 饭碗 马克杯 保温杯 风铃 纸牌 拼图 八音盒 材料包 礼盒 梅瓶 版画 徽章 手机'
 ).split(' ')
 
-const wordsFor = (words: Words, name: string, category?: string) =>
-  words.flatMap(([typed, meant]) =>
-    meant.split(' ').some((word) => word === category || name.includes(word)) ? typed.split(' ') : [],
+const wordsFor = (table: ReturnType<typeof wordTable>, name: string, category?: string) =>
+  table.flatMap(({ typed, meant }) =>
+    meant.some((word) => word === category || name.includes(word)) ? typed : [],
   )
 
 export const dishWordsOf = (name: string, category: string) => wordsFor(dishes, name, category)
