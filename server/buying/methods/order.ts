@@ -1,6 +1,6 @@
 import { sum, toYuan } from '../../../src/domain/money'
 import { OrderStatus, OrderType, REFUSED } from '../../../src/contract/codes'
-import { ClaimStatus, hasOpenClaim } from '../../../src/domain/order/claimStatus'
+import { ClaimStatus } from '../../../src/domain/order/claimStatus'
 import { freightRates } from '../freight'
 import { piecesToCollect } from '../codes'
 import { isPublished, evaluationPoints, readEvaluations } from '../comments'
@@ -10,7 +10,7 @@ import { extendReceipt, receive } from '../kinds/goodsPart'
 import { couriers, trackParcel } from '../logistics'
 import {
   cancelOrder,
-  claimsOf,
+  findOpenClaim,
   findOrder,
   findPart,
   hasPayment,
@@ -166,7 +166,7 @@ export const order: Handlers = {
 
   'order.del': (fields, call) => {
     const { order: found, part } = findPart(call.requireUser(), fields.order_ids, fields.merchant_id)
-    if (hasOpenClaim(claimsOf(part))) refuse('售后正在处理，结束后才能删除订单')
+    if (findOpenClaim(part)) refuse('售后正在处理，结束后才能删除订单')
     if (isUnpaid(found) || isUnderWay(found, part, call.now)) refuse('该订单暂不可删除')
     // The card numbers are only shown in the order.
     const subscriptionCards = [...store.subscriptionCards.values()].filter(
