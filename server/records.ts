@@ -244,9 +244,9 @@ export interface Goods {
   furtherCategoryIds: number[]
   name: string
   brief: string
-  /** What people call it, apart from its name. */
+  /** Other words for it, under which people search. */
   searchWords: string[]
-  /** Materials, colours, occasions and people for which they search it. */
+  /** Materials, colours, occasions and people by which they search for it. */
   searchTraits: string[]
   intro: string
   /** Rows of the table in `intro`, such as material and size. */
@@ -290,7 +290,7 @@ export interface Comment {
   /** Details of what was bought, such as the chosen colour. */
   addon: string
   nums?: number
-  /** Picture of what was bought. */
+  /** Picture of the SKU that was bought. */
   image?: string
   content: string
   images: string[]

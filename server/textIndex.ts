@@ -12,6 +12,7 @@ const simplify = (text: string) =>
     .normalize('NFKC')
     .toLowerCase()
     .replace(/[\s\p{P}]+/gu, '')
+
 /** 的 only joins words. */
 const wordsOf = (text: string) =>
   text
@@ -60,19 +61,19 @@ function* correctTypos(word: string) {
 /** The texts in which a row is found. A word in the first ones says more about the row. */
 export interface SearchTexts {
   name: string
-  /** What it is, such as its categories. */
+  /** Its categories, and other words for the thing itself. */
   kinds?: readonly string[]
-  /** What it is like, such as its colour, or whom it suits. */
+  /** Properties such as its colour, and occasions or people that it suits. */
   traits?: readonly string[]
-  /** What belongs to it, such as its shop. */
+  /** Names of what belongs to it, such as its shop. */
   details?: readonly string[]
   description?: string
 }
 
 /**
- * Points for a word in each of the search texts. `exact`: at the end of the name, which is the thing itself (a 手机壳 is
- * not a 手机), or one of the other texts as a whole. `single`: a single character usually belongs to another word, as 面
- * does in 漆面托盘.
+ * Points for a word in each of the search texts, from `name` to `description`. `exact`: at the end of the name, which is
+ * the thing itself (a 手机壳 is not a 手机), or one of the other texts as a whole. `single`: a single character usually
+ * belongs to another word, as 面 does in 漆面托盘.
  */
 const POINTS = [
   { exact: 13, inside: 10, single: 6 },

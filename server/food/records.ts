@@ -53,7 +53,7 @@ export interface MenuDish {
   category: { id: number; name: string }
   name: string
   brief: string
-  /** What people call it, apart from its name. */
+  /** Other words for it, under which people search. */
   searchWords: string[]
   image: string
   album: string[]

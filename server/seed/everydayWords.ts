@@ -8,6 +8,7 @@ import type { GoodsPlan } from './goods/plan'
 const wordTable = (...rows: [typed: string, meant: string][]) =>
   rows.map(([typed, meant]) => ({ typed: typed.split(' '), meant: meant.split(' ') }))
 
+/** Words for the thing itself, from the first word of its name, or from its category. */
 const things = wordTable(
   ['茶具 泡茶', '茶壶 盖碗 主人杯 公道杯 四时杯'],
   ['壶', '茶壶 温酒'],
@@ -20,7 +21,7 @@ const things = wordTable(
   ['玻璃杯', '玻璃公道杯'],
   ['酒具 酒杯 酒壶', '温酒'],
   ['花瓶 瓶子', '瓶 月亮罐 花觚 花插'],
-  ['绿植 植物 园艺', '盆栽 花盆 种子'],
+  ['绿植 植物 园艺', '花盆 种子'],
   ['餐具', '碗碟'],
   ['盘子 餐盘', '赏盘 大盘 果盘 托盘'],
   ['果盘', '果盘 托盘'],
@@ -153,8 +154,8 @@ const things = wordTable(
   ['钥匙链', '钥匙扣'],
 )
 
-/** Occasions, and people to give something to. */
-const reasons = wordTable(
+/** Occasions, people to give something to, and special wishes such as an engraving. */
+const occasions = wordTable(
   ['送礼', '茶礼 食礼 伴手礼 礼盒'],
   ['刻字 定制', '刻字 题字'],
   ['刺绣 苏绣 绣花', '绣'],
@@ -184,10 +185,10 @@ const reasons = wordTable(
   ['孩子 小孩 小朋友 儿童 宝宝 儿子 女儿 六一 儿童节', '玩具 亲子 立体书'],
 )
 
-/** What people call the material that an item mainly consists of. */
+/** Words for the main material of an item. */
 const materials = wordTable(
   ['瓷 陶瓷 瓷器', '瓷 釉 高白泥'],
-  ['青瓷', '青瓷 青釉 影青'],
+  ['青瓷', '青瓷'],
   ['陶 陶瓷 陶器', '陶 红泥 岩泥'],
   ['木 木头 木质 实木', '木 柏 胡桃'],
   ['竹 竹子 竹制', '竹'],
@@ -220,7 +221,7 @@ const colours: Partial<Record<Material, string>> = {
   ink: '黑色',
 }
 
-/** Their pictures show the colour of a box or a ticket. */
+/** Categories whose pictures show the colour of a box or a ticket, not that of the goods. */
 const colourless = ['糕点', '糖与蜜', '食礼', '茶叶', '茶礼', '香氛', '礼品卡', '展览门票', '体验课']
 
 const dishes = wordTable(
@@ -282,7 +283,7 @@ export function searchTextsOf({ name, category, facts, canGift, tone, specs = {}
       ...coloursOf(tone),
       // In one text, because whole texts count more: the item in the pictures comes first.
       variants.flatMap((variant) => coloursOf(variant.tone)).join(' '),
-      ...wordsFor(reasons, name, category),
+      ...wordsFor(occasions, name, category),
       ...(canGift ? ['礼物', '送礼'] : []),
     ],
   }
