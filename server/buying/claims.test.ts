@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
+import { day } from '../time'
 import { cardButtons } from '../../src/domain/order/actions'
 import { priceOfPieces } from '../../src/domain/order/pieces'
 import { factsOfEntry, orderEntries } from '../../src/domain/order/state'
@@ -18,6 +19,8 @@ const DAY = 24 * 60 * MINUTE
 /** Returns functions for after-sales claims. */
 async function buy(status: number, request = orderOf(SKU, { nums: 2 })) {
   const shopper = new Shopper()
+  // At noon, because flash sales and their limits end at midnight.
+  shopper.now = day(shopper.now, 0, 12)
   const order_id = await shopper.order(request)
   setStatus(order_id, OrderStatus.toShip, shopper.now)
   if (status !== OrderStatus.toShip) setStatus(order_id, status, shopper.now)
