@@ -7,7 +7,9 @@ const specOf = ({ specs }: { specs: string[] }) => specs.join(' ')
 test.each([
   [100301, '颜色不合适，想换成豆青的', '豆青'],
   [100301, '想换蓝色的', '霁蓝'],
+  [100301, '要不换豆青吧', '豆青'],
   [100303, '不要霁蓝，想要月白', '月白'],
+  [100201, '颜色偏青色，不喜欢', ''],
   [100303, '月白三才盖碗的颜色不喜欢', ''],
   [100301, '碗口有一处磕碰，还是要月白', ''],
   [100301, '一个换豆青，一个换霁蓝', '霁蓝/豆青'],
@@ -17,7 +19,10 @@ test.each([
   [140302, '我1.7 m高，换 l 码', '靛蓝 L'],
   [240802, '37码有点挤，想换38码', '38'],
   [100701, '大小不合适', ''],
-  [100701, '太小了，想换大的', '大 高28cm'],
+  [100701, '太小了，想换个大的', '大 高28cm'],
+  [100701, '换28cm的', '大 高28cm'],
+  [110201, '想换100克的', '100g'],
+  [141101, '换39-43', '39–43'],
   [241001, '规格不合适', ''],
 ])('a user who has SKU %i and writes “%s” wants “%s”', (skuId, description, wanted) => {
   const current = store.skus.get(skuId)!
@@ -25,12 +30,14 @@ test.each([
   expect(found.map(specOf).join('/')).toBe(wanted)
 })
 
-test('each SKU of the shop is found by its name in the app', () => {
+test.each([
+  ['by itself, as a refusal suggests it', (_current: string, other: string) => `“${other}”`],
+  ['after the current one', (current: string, other: string) => `把${current}换成${other}`],
+])('each SKU of the shop is found by its name %s', (_place, describe) => {
   for (const goods of store.goods.values())
     for (const current of goods.skus)
-      for (const other of goods.skus.filter((sku) => sku !== current))
-        expect(
-          findNamedSkus(goods, current, `把${specOf(current)}换成${specOf(other)}`).map(specOf),
-          `${goods.name}: from ${specOf(current)}`,
-        ).toEqual([specOf(other)])
+      for (const other of goods.skus.filter((sku) => sku !== current)) {
+        const description = describe(specOf(current), specOf(other))
+        expect(findNamedSkus(goods, current, description).map(specOf), goods.name).toEqual([specOf(other)])
+      }
 })

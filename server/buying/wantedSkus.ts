@@ -17,40 +17,37 @@ const simplify = (text: string) =>
     .replace(/[×*]/g, 'x')
     .replace(/厘米|公分/g, 'cm')
     .replace(/毫升/g, 'ml')
-    .replace(/(?<=\d)克/g, 'g')
+    .replace(/克/g, 'g')
     .replace(/(?<=\d)\s+(?=[a-z])/g, '')
+
+/** What users do not want, such as 不要霁蓝, until the next phrase. */
+const UNWANTED = /不想?要[^\s\p{P}换要]*/gu
 
 /** Names under which users may know a value: the whole, each word, and 白色 for 米白. */
 function namesOf(value: string): string[] {
   const name = simplify(value)
   const words = name.split(/\s+|(?<=\p{Script=Han})(?=[a-z\d])/u)
   const colour = /^\p{Script=Han}{2,}$/u.test(name) ? [`${name.at(-1)}色`] : []
-  return [name, ...words, ...colour]
+  return [...new Set([name, ...words, ...colour])]
 }
 
-/** Finds a name, together with a 不要 before it. Ignores names that are part of another word or number. */
-function patternOf(name: string) {
-  const text = name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')
-  let found = text
-  if (/^[a-z\d]|[a-z\d]$/.test(name)) found = `(?<![a-z\\d]|\\d\\.)${text}(?!\\.?[a-z\\d])`
-  // A single character counts only next to one of these: 格 is also part of 规格.
-  else if (name.length === 1) found = `(?:(?<=[换要成选])${text}|${text}(?=[色款号码的]))`
-  return new RegExp(`(不想?[要换是])?${found}`, 'gu')
+/** Whether a text contains a name that is not part of another word or number. */
+function isNamed(name: string, text: string) {
+  const found = name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')
+  if (/^[a-z\d]|[a-z\d]$/.test(name)) return new RegExp(`(?<![a-z\\d])${found}(?![a-z\\d])`).test(text)
+  if (name.length > 1) return text.includes(name)
+  // A single character counts only by itself or next to one of these: 格 is also part of 规格.
+  const han = '\\p{Script=Han}'
+  return new RegExp(
+    `(?<=[换要成选])${found}|${found}(?=[色款号码的])|(?<!${han})${found}(?!${han})`,
+    'u',
+  ).test(text)
 }
 
 function findNamedValues(values: string[], text: string): string[] {
-  const names = values.flatMap((value) => namesOf(value).map((name) => ({ name, value })))
-  const found = new Set<string>()
-  let rest = text
-  // Longer names come first, since they can contain others.
-  for (const { name, value } of names.sort((one, other) => other.name.length - one.name.length)) {
-    if (names.some((other) => other.name === name && other.value !== value)) continue
-    rest = rest.replace(patternOf(name), (_match, unwanted) => {
-      if (!unwanted) found.add(value)
-      return ' '
-    })
-  }
-  return [...found]
+  const names = values.flatMap(namesOf)
+  const isUnique = (name: string) => names.indexOf(name) === names.lastIndexOf(name)
+  return values.filter((value) => namesOf(value).some((name) => isUnique(name) && isNamed(name, text)))
 }
 
 /** SKUs that the description can mean, without the current one. Values that it does not name stay the same. */
@@ -59,7 +56,7 @@ export function findNamedSkus(goods: Goods, current: Sku, description: string): 
   const title = shortName(goods)
   const isValue = skus.some(({ specs }) => specs.includes(title))
   // The name of an item can contain a value: 月白 in 月白三才盖碗.
-  const text = isValue ? simplify(description) : simplify(description).replaceAll(simplify(title), ' ')
+  const text = simplify(isValue ? description : description.replaceAll(title, ' ')).replace(UNWANTED, ' ')
   const wanted = current.specs.map((value, group) => {
     const values = [...new Set(skus.map(({ specs }) => specs[group]!))]
     const others = findNamedValues(values, text).filter((one) => one !== value)
