@@ -23,11 +23,11 @@ const simplify = (text: string) =>
 /** What users do not want, such as 不要霁蓝, until the next phrase. */
 const UNWANTED = /不想?要[^\s\p{P}换要]*/gu
 
-/** Names under which users may know a value: the whole, each word, and 白色 for 米白. */
+/** Names under which users may know a value: the whole, each word, and 白 for 米白. */
 function namesOf(value: string): string[] {
   const name = simplify(value)
   const words = name.split(/\s+|(?<=\p{Script=Han})(?=[a-z\d])/u)
-  const colour = /^\p{Script=Han}{2,}$/u.test(name) ? [`${name.at(-1)}色`] : []
+  const colour = /^\p{Script=Han}{2,}$/u.test(name) ? [name.at(-1)!] : []
   return [...new Set([name, ...words, ...colour])]
 }
 
