@@ -44,26 +44,46 @@ test.each<[MerchantName, question: string, answer: string]>([
   ['tingshan', '周六几点开门？', '没有门店'],
   ['tingshan', '这个订单可以补开发票吗？', '不能补开'],
   ['tingshan', '我的快递到哪了？', '把订单发给我'],
+  ['tingshan', '已经拍了，尽快发', '把订单发给我'],
+  ['tingshan', '降价了能退差价吗', '查不到'],
+  ['tingshan', '我再看看', '随时找我'],
 ])('%s, asked “%s”, answers “%s”', (shop, question, answer) => {
   expect(ask(store.merchants.get(merchantIds[shop])!, question)).toContain(answer)
 })
 
+const TEAPOT = 1001
 const CUP = 1002
 const LANTERN = 1501
 const COOKIES = 1107
 const CLASS = 1801
 const GIFT_CARD = 1804
+const THERMOS = 2217
+const PHONE = 3654
 
 test.each([
   [CUP, '尺寸多大？', '口径 8.6cm，高 4.2cm'],
   [CUP, '什么材质的？', '瓷土，粉青釉'],
   [CUP, '可以刻字吗？', '查不到，请拨打客服热线'],
+  [CUP, '太贵了', '抢购价 39.9 元'],
+  [CUP, '容易碎吗？', '查不到'],
+  [CUP, '怎么会碎的', '申请售后'],
+  [CUP, '颜色和图片不一样', '申请售后'],
+  [CUP, '重量多少？', '查不到'],
+  [THERMOS, '保温多久？', '6小时'],
+  [TEAPOT, '能放微波炉吗？', '查不到'],
+  [PHONE, '质保多久？', '全国联保一年'],
   [LANTERN, '几天能发货？', '题字款五天'],
+  [LANTERN, '光源是什么？', 'E27 LED'],
   [COOKIES, '保质期多久？', '60天'],
   [COOKIES, '新疆包邮吗？', '不能寄到西藏、新疆'],
+  [COOKIES, '新疆能发吗？', '不能寄到西藏、新疆'],
   [CLASS, '什么时候发货？', '不用寄'],
+  [CLASS, '发什么快递？', '不用寄'],
+  [CLASS, '要多久？', '2小时'],
+  [CLASS, '在哪上课？', '澜园路 22 号'],
   [CLASS, '有停车场吗？', '查不到，请拨打澜园手作教室 021-64001803'],
   [GIFT_CARD, '不喜欢可以退吗？', '不支持退换'],
+  [GIFT_CARD, '退货运费谁出？', '不支持退换'],
 ])('about item %i, “%s” is answered “%s”', (id, question, answer) => {
   expect(askAbout(id, question)).toContain(answer)
 })

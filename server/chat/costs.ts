@@ -13,6 +13,7 @@ import { REMOTE_NAMES } from '../buying/regions'
 import { isTeamOnly } from '../buying/terms'
 import { isGroupBuy, mainSku, shownPrice, unitPrice } from '../prices'
 import { goodsOnSale } from '../shop/goodsSearch'
+import type { Goods } from '../store'
 import { aboutGoods, hasGoods, isSent, nameOf, type AnswerContext, type GoodsContext } from './context'
 
 /** Answers about prices, coupons and freight, by the rules of the checkout. */
@@ -72,6 +73,9 @@ export const describePrice = aboutGoods((context) => {
   return `${nameOf(goods)}${terms.join('，')}。${describeCoupons(context)}`
 })
 
+/** Continues a sentence about the delivery of these goods. */
+export const farLimit = (goods: Goods) => (canShipFar(goods) ? '' : `，不能寄到${REMOTE_NAMES}`)
+
 export function describeFreight(context: AnswerContext) {
   const { merchant, ordered, isForPoints, now } = context
   const { freight, freeFrom } = merchant
@@ -88,7 +92,7 @@ export function describeFreight(context: AnswerContext) {
   }
   const { goods } = context
   if (!isSent(goods)) return `${nameOf(goods)}不用寄，没有运费。`
-  const limit = canShipFar(goods) ? '' : `，不能寄到${REMOTE_NAMES}`
+  const limit = farLimit(goods)
   const sale = saleOf(context)
   if (sale === 'flashSale') return `${nameOf(goods)}抢购价包邮${limit}。`
   const isFree =

@@ -1,7 +1,7 @@
 import { unitsLeft } from '../buying/supplies'
 import type { LabelName } from '../seed/labels'
 import { store, type Goods } from '../store'
-import { aboutGoods, admitNoAnswer, isSent, nameOf } from './context'
+import { aboutGoods, admitNoAnswer, isSent, nameOf, type AnswerContext } from './context'
 
 /** Answers from the facts table, the labels, the SKUs and the stock of an item. */
 
@@ -26,6 +26,15 @@ export const describeFacts = (names: RegExp) =>
     const rows = [...factsOf(goods, names), ...choicesOf(goods, names)]
     return rows.length ? `${nameOf(goods)}的${rows.join('；')}。` : admitNoAnswer(context)
   })
+
+/** Answers from the rows whose names are in the question. */
+export function describeNamedFacts(context: AnswerContext, question: string) {
+  const { goods } = context
+  const names = Object.keys(goods?.facts ?? {}).filter((name) => question.includes(name))
+  return goods && names.length
+    ? `${nameOf(goods)}的${names.map((name) => `${name}：${goods.facts[name]}`).join('；')}。`
+    : admitNoAnswer(context)
+}
 
 export const describeChoices = aboutGoods(({ goods }) => {
   const choices = [...choicesOf(goods), ...factsOf(goods, /规格/)]

@@ -2,7 +2,7 @@ import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { kindOf } from '../buying/kinds'
 import { wireTeam } from '../buying/kinds/groupBuy'
-import { courierName, TRANSIT_TIME, trackParcel } from '../buying/logistics'
+import { courierName, couriers, TRANSIT_TIME, trackParcel } from '../buying/logistics'
 import { findOpenClaim, hasPayment, nextDue } from '../buying/orders'
 import { statusLabelOf } from '../buying/wire'
 import { NO_RETURNS } from '../seed/goods/stock'
@@ -55,6 +55,11 @@ export function describeOrder(context: AnswerContext): string {
   if (part.way === Delivery.card && order.paidAt) return '卡号和密码在订单里，点开订单就能看到。'
   return `这笔订单的状态是“${statusLabelOf(order, part)}”。`
 }
+
+export const describeCourier = (context: AnswerContext) =>
+  context.ordered?.part.goods?.parcel
+    ? describeOrder(context)
+    : `快递由店里安排，可能是${couriers.map(({ logi_name }) => logi_name).join('、')}，不能指定。`
 
 /** Names the button of the order that cancels it, or that makes a claim. */
 function explainOrderReturn({ userId, now }: AnswerContext, { order, part }: Ordered) {

@@ -6,7 +6,7 @@ import { goodsOnSale } from '../shop/goodsSearch'
 import type { Goods, Merchant, PickupStore } from '../store'
 import { DAY } from '../time'
 import { admitNoAnswer, hasGoods, listPhones, nameOf, storesOf, type AnswerContext } from './context'
-import { saleOf } from './costs'
+import { farLimit, saleOf } from './costs'
 import { factsOf } from './goodsFacts'
 
 /** Answers about how an item gets to its buyer, and about the stores of a shop. */
@@ -26,7 +26,7 @@ export function describeShipping(context: AnswerContext) {
     return '不用寄，付款后在订单里查看卡号和密码，到“我的-兑换码”里兑换成红包。'
   if (goods?.shipMethod === Delivery.store)
     return ['不用寄，付款后凭订单里的核销码到店使用', ...factsOf(goods, /工期/), ''].join('。')
-  const way = `从${merchant.shipFrom}寄出，路上约 ${Math.round(TRANSIT_TIME / DAY)} 天。`
+  const way = `从${merchant.shipFrom}寄出，路上约 ${Math.round(TRANSIT_TIME / DAY)} 天${goods ? farLimit(goods) : ''}。`
   if (goods?.presale) return `${nameOf(goods)}是预售，最迟${dateOf(goods.presale.shipsBy)}寄出。${way}`
   const isForTeam = hasGoods(context) && saleOf(context) === 'team'
   return `${describeDispatch(merchant, goods ? [goods] : [])}${isForTeam ? '拼团的，成团后才寄。' : ''}${way}`
