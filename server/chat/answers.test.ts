@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { MarkType, OrderStatus, OrderType } from '../../src/contract/codes'
 import { applyDueChanges } from '../buying/dueChanges'
 import { orderOf, Shopper } from '../buying/fixture'
 import { setStatus } from '../buying/setStatus'
@@ -11,7 +11,7 @@ const DAY = 86400
 
 /** Asks a shop after the user has sent it a card, if there is one. */
 function ask(merchant: Merchant, question: string, card?: ['goods' | 'order', object], now = store.openedAt) {
-  const line = { from: 'consumer', userId: 1 } as ChatMessage
+  const line = { from: 'consumer', userId: 1, merchantId: merchant.id, at: now } as ChatMessage
   const cards: ChatMessage[] = card ? [{ ...line, kind: card[0], msg: JSON.stringify(card[1]) }] : []
   return answerTo(merchant, [...cards, { ...line, kind: 'text', msg: question }], now).msg
 }
@@ -43,8 +43,8 @@ test.each<[MerchantName, question: string, answer: string]>([
   ['jiaoshi', '周六几点开门？', '双休日 09:30–21:00'],
   ['tingshan', '周六几点开门？', '没有门店'],
   ['tingshan', '这个订单可以补开发票吗？', '不能补开'],
-  ['tingshan', '我的快递到哪了？', '把订单发给我'],
-  ['tingshan', '已经拍了，尽快发', '把订单发给我'],
+  ['tingshan', '我的快递到哪了？', '发送订单'],
+  ['tingshan', '已经拍了，尽快发', '发送订单'],
   ['tingshan', '降价了能退差价吗', '查不到'],
   ['tingshan', '我再看看', '随时找我'],
 ])('%s, asked “%s”, answers “%s”', (shop, question, answer) => {
@@ -53,6 +53,7 @@ test.each<[MerchantName, question: string, answer: string]>([
 
 const TEAPOT = 1001
 const CUP = 1002
+const LID_BOWL = 1003
 const LANTERN = 1501
 const COOKIES = 1107
 const CLASS = 1801
@@ -89,8 +90,29 @@ test.each([
 })
 
 test('after the card of a class, the agent does not offer what only parcels have', () => {
-  const card = { from: 'consumer', kind: 'goods', msg: JSON.stringify({ id: CLASS }) } as ChatMessage
-  expect(answerTo(shopOf(CLASS), [card], store.openedAt).msg).not.toMatch(/现货|规格|尺寸|发货|运费/)
+  const card = { from: 'consumer', kind: 'goods', msg: JSON.stringify({ id: CLASS }), at: 1 } as ChatMessage
+  const { msg } = answerTo(shopOf(CLASS), [card], store.openedAt)
+  expect(msg).toContain('营业时间')
+  expect(msg).not.toMatch(/现货|规格|尺寸|发货|运费/)
+})
+
+test('without a new card, a question is about the item that the user has just viewed', () => {
+  const now = store.openedAt
+  const merchant = shopOf(CUP)
+  const write = (kind: ChatMessage['kind'], msg: string, at: number) =>
+    ({ from: 'consumer', userId: 1, merchantId: merchant.id, kind, msg, at }) as ChatMessage
+  const card = write('goods', JSON.stringify({ id: CUP }), now)
+  const answerAt = (at: number) =>
+    answerTo(merchant, [card, write('text', '什么材质的？', at)], now + DAY).msg
+  const view = (targetId: number, at: number) =>
+    store.footprint.push({ userId: 1, type: MarkType.goods, targetId, at })
+
+  view(TEAPOT, now + 60)
+  // Viewed after the question, which an agent who was away answers later.
+  view(LID_BOWL, now + 120)
+  expect(answerAt(now)).toContain('粉青斗笠主人杯')
+  expect(answerAt(now + 90)).toContain('听山青釉提梁壶')
+  expect(answerAt(now + 2 * DAY)).toContain('哪一件')
 })
 
 test.each([

@@ -1,9 +1,12 @@
+import { MarkType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import type { Order, OrderPart } from '../buying/records'
 import { HOTLINE } from '../hotline'
+import { latestMarks } from '../people/marked'
 import type { shownPrice } from '../prices'
 import { shortName } from '../shop/goodsRecords'
 import { store, type ChatMessage, type Goods, type Merchant, type PickupStore } from '../store'
+import { DAY, HOUR } from '../time'
 
 /** What an answer depends on: the shop, and the last goods or order in the conversation. */
 export interface AnswerContext {
@@ -26,11 +29,34 @@ export const hasGoods = (context: AnswerContext): context is GoodsContext => !!c
 
 type Found = Pick<AnswerContext, 'goods' | 'isForPoints' | 'ordered'>
 
-/** Finds the last goods or order in the conversation: a question such as "when will it come" refers to that. */
+/** How long questions refer to a card, or to an item that the user has viewed, in seconds. */
+const CARD_TIME = DAY
+const VIEWING_TIME = HOUR
+
+/** The item of the shop that the user had viewed last when writing this message. */
+const findViewed = ({ userId, merchantId, at: writtenAt }: ChatMessage) =>
+  latestMarks(
+    store.footprint,
+    ({ type, targetId, at, ...mark }) =>
+      mark.userId === userId &&
+      type === MarkType.goods &&
+      at <= writtenAt &&
+      at > writtenAt - VIEWING_TIME &&
+      store.goods.get(targetId)?.merchantId === merchantId,
+  )[0]
+
+/**
+ * Finds the goods or the order that a question such as "when will it come" refers to: those of the last card, or the
+ * item that the user has viewed since. Many users open the chat from an item, and write without sending its card.
+ */
 export function findSubject(merchant: Merchant, lines: ChatMessage[]): Found {
+  const question = lines.at(-1)!
   const card = lines.findLast(
-    ({ kind, from }) => from === 'consumer' && (kind === 'goods' || kind === 'order'),
+    ({ kind, from, at }) =>
+      from === 'consumer' && (kind === 'goods' || kind === 'order') && at > question.at - CARD_TIME,
   )
+  const viewed = findViewed(question)
+  if (viewed && viewed.at > (card?.at ?? 0)) return { goods: store.goods.get(viewed.targetId) }
   if (!card) return {}
   const { id, order_sn, price } = JSON.parse(card.msg) as Record<string, unknown>
   if (card.kind === 'goods')
@@ -73,7 +99,7 @@ export const admitNoAnswer = (context: AnswerContext) => `${NO_ANSWER}，${descr
 
 /** Returns an answer about the item in the conversation. Without one, it asks for it. */
 export const aboutGoods = (describe: (context: GoodsContext) => string) => (context: AnswerContext) =>
-  hasGoods(context) ? describe(context) : '您看中的是哪一件？在商品页点“客服”，把它发给我，我给您查。'
+  hasGoods(context) ? describe(context) : '您看中的是哪一件？在商品页点“客服”，再点“发送商品”，我给您查。'
 
 export const isSent = ({ shipMethod }: Goods) =>
   shipMethod === Delivery.parcel || shipMethod === Delivery.either

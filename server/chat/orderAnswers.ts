@@ -35,7 +35,7 @@ function describeUnsent({ merchant, now }: AnswerContext, { order, part }: Order
 /** Where the goods of the order are. For an order that was not sent, when that will happen. */
 export function describeOrder(context: AnswerContext): string {
   const { ordered, userId, now } = context
-  if (!ordered) return '请在“我的订单”里点“联系客服”，把订单发给我，我帮您查。'
+  if (!ordered) return '请在“我的订单”里点“联系客服”，再点“发送订单”，我帮您查。'
   const { order, part } = ordered
   const parcel = part.goods?.parcel
   if (parcel) {
