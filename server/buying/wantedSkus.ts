@@ -20,7 +20,7 @@ const simplify = (text: string) =>
     .replace(/克/g, 'g')
     .replace(/(?<=\d)\s+(?=[a-z])/g, '')
 
-/** What users do not want, such as 不要霁蓝, until the next phrase. */
+/** A phrase that names an unwanted value, such as 不要霁蓝. */
 const UNWANTED = /不想?要[^\s\p{P}换要]*/gu
 
 /** Names under which users may know a value: the whole, each word, and 白 for 米白. */

@@ -8,7 +8,7 @@ import { shortName } from '../shop/goodsRecords'
 import { store, type ChatMessage, type Goods, type Merchant, type PickupStore } from '../store'
 import { DAY, HOUR } from '../time'
 
-/** What an answer depends on: the shop, and the goods or the order that the question refers to. */
+/** Facts for an answer: the shop, and the goods or the order that the question refers to. */
 export interface AnswerContext {
   merchant: Merchant
   /** The user who asks; 0 for none. */

@@ -32,7 +32,7 @@ function describeUnsent({ merchant, now }: AnswerContext, { order, part }: Order
   return `这笔订单还没有寄出。${describeDispatch(merchant, goods)}`
 }
 
-/** Where the goods of the order are. For an order that was not sent, when that will happen. */
+/** Describes where the goods of the order are, or when they will be sent. */
 export function describeOrder(context: AnswerContext): string {
   const { ordered, userId, now } = context
   if (!ordered) return '请在“我的订单”里点“联系客服”，再点“发送订单”，我帮您查。'
