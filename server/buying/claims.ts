@@ -73,8 +73,10 @@ export function submitClaim(found: FoundPart, entered: ClaimRequest, now: number
   )
   if (existing) return existing
   checkClaim(found, request, now)
-  const wantedSkus = type === ClaimType.exchange && readWantedSkus(found.part, items, now)
-  return Object.assign(createClaim(found, request, now), wantedSkus && { wantedSkus })
+  const wantedSkus = type === ClaimType.exchange ? readWantedSkus(found.part, items, now) : undefined
+  const claim = createClaim(found, request, now)
+  if (wantedSkus) claim.wantedSkus = wantedSkus
+  return claim
 }
 
 function checkClaim({ order, part }: FoundPart, { type, items }: ClaimRequest, now: number) {

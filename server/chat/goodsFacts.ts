@@ -5,11 +5,14 @@ import { aboutGoods, admitNoAnswer, isSent, nameOf, type AnswerContext } from '.
 
 /** Answers from the facts table, the labels, the SKUs and the stock of an item. */
 
-/** The rows of the facts table that have one of these words as their name or in their value. */
-export const factsOf = ({ facts }: Goods, words: RegExp) =>
+const findFacts = ({ facts }: Goods, isWanted: (name: string, value: string) => boolean) =>
   Object.entries(facts)
-    .filter((row) => row.some((text) => words.test(text)))
+    .filter((row) => isWanted(...row))
     .map(([name, value]) => `${name}：${value}`)
+
+/** The rows of the facts table that have one of these words in their name or in their value. */
+export const factsOf = (goods: Goods, words: RegExp) =>
+  findFacts(goods, (name, value) => words.test(name) || words.test(value))
 
 const choicesOf = ({ specNames, skus }: Goods, names = /./) =>
   specNames.flatMap((name, index) => {
@@ -30,10 +33,8 @@ export const describeFacts = (names: RegExp) =>
 /** Answers from the rows whose names are in the question. */
 export function describeNamedFacts(context: AnswerContext, question: string) {
   const { goods } = context
-  const names = Object.keys(goods?.facts ?? {}).filter((name) => question.includes(name))
-  return goods && names.length
-    ? `${nameOf(goods)}的${names.map((name) => `${name}：${goods.facts[name]}`).join('；')}。`
-    : admitNoAnswer(context)
+  const rows = goods ? findFacts(goods, (name) => question.includes(name)) : []
+  return goods && rows.length ? `${nameOf(goods)}的${rows.join('；')}。` : admitNoAnswer(context)
 }
 
 export const describeChoices = aboutGoods(({ goods }) => {

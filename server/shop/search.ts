@@ -54,29 +54,34 @@ const advert = (title: string, sub_title: string, scene: string, jump_url: strin
   jump_url,
 })
 
+const pagePhrase = (id: number, content: string, target: string) => ({
+  id,
+  content,
+  status_code: 2,
+  jump_type: 2,
+  target,
+})
+
+const hotelPage = (id: number) => `/pages/hotel/home?s_id=${id}`
+
 /** Search words that open a page directly, unless they have expired. */
 const phrases: Suggestions['word_jump'] = [
-  { id: 1, content: '秋水煎茶', status_code: 2, jump_type: 2, target: themePage(2) },
+  pagePhrase(1, '秋水煎茶', themePage(2)),
   { id: 2, content: '提梁壶', status_code: 2, jump_type: 1, target: '1001' },
   { id: 3, content: '春日花市', status_code: 3, jump_type: 2, target: themePage(1) },
-  ...['酒店', '民宿', '住宿'].map((content, n) => ({
-    id: 4 + n,
-    content,
-    status_code: 2,
-    jump_type: 2,
-    target: '/pages/hotel/home?s_id=301',
-  })),
-  { id: 7, content: '餐厅', status_code: 2, jump_type: 2, target: '/pages/food/dish_set' },
+  pagePhrase(4, '酒店', hotelPage(301)),
+  pagePhrase(5, '民宿', hotelPage(301)),
+  pagePhrase(6, '住宿', hotelPage(301)),
+  pagePhrase(7, '餐厅', '/pages/food/dish_set'),
 ]
 
 /** Restaurants and hotels are not among the goods, but people search for them by their names. */
 const placePhrases = (): Suggestions['word_jump'] =>
   [...store.merchants.values()]
     .filter(({ isRestaurant, isHotel }) => isRestaurant || isHotel)
-    .map(({ id, name: content, isHotel }) => {
-      const target = isHotel ? `/pages/hotel/home?s_id=${id}` : `/pages/food/dish_home?s_id=${id}`
-      return { id, content, status_code: 2, jump_type: 2, target }
-    })
+    .map(({ id, name, isHotel }) =>
+      pagePhrase(id, name, isHotel ? hotelPage(id) : `/pages/food/dish_home?s_id=${id}`),
+    )
 
 /** The shop that matches the search. The app shows it above the results. */
 export function searchAdvert({ search_from, page, where }: GoodsListRequest): ShopAdvert | undefined {
