@@ -20,17 +20,19 @@ test.each([
   ['moon台', [3]],
   ['１５０ＭＬ', [3]],
   ['？？', []],
-  ['盖碗 青瓷', [1, 0]],
+  ['盖碗 提梁壶', [0, 1]],
   ['杯', [0]],
   ['杯盘', []],
   ['盖碗盖碗', [1]],
   // The thing itself, then another one with the word in its name, then a description.
   ['丝巾。', [2, 4, 3]],
-  // Both words, the thing, its colour.
-  ['白色围巾', [2, 1]],
-  ['白色的围巾', [2, 1]],
-  ['白色 茶壶', [0, 1, 2]],
+  // Only the thing, although others are white, too.
+  ['白色围巾', [2]],
+  ['白色的围巾', [2]],
+  ['白色 茶壶', [0]],
+  ['白色 青瓷', [1, 0, 2]],
   ['复古茶壶', [0]],
+  ['茶壶日式', [0]],
   ['青青瓷', [0, 1]],
   ['茶壶刷', []],
   // 扣 ends a name, but 巾扣 is no word.
@@ -43,12 +45,10 @@ test.each([
 })
 
 test.each([
-  ['白色围巾', 0.5, [2]],
   ['丝巾', 0.5, [2, 4]],
-  ['丝巾', 0.85, [2]],
-  ['白色 茶壶', 0.85, [0]],
-  ['半亩丝', 0.85, [2]],
-  ['一年四景', 0.85, [2]],
+  ['丝巾', 0.8, [2]],
+  ['半亩丝', 0.8, [2]],
+  ['一年四景', 0.8, [2]],
 ])('for "%s", leaves out what has less than %d of the best score', (text, share, expected) => {
   expect(bestMatches(index.match(text), share).map(({ row }) => rows.indexOf(row))).toEqual(expected)
 })
@@ -59,7 +59,7 @@ test.each([
   ['提粱虎', '提梁壶'],
   ['丝金', '丝巾'],
   ['青磁 盖碗', '青瓷 盖碗'],
-  ['盖碗日式', '盖碗'],
+  ['盖碗刷', '盖碗'],
   ['蓝色盖碗', undefined],
   ['碗子', undefined],
   ['青瓷', undefined],

@@ -3,8 +3,8 @@ import { pinyin } from 'pinyin-pro'
 /** Separates the fields, so that no match reaches from one into the next. */
 const SEPARATOR = '\n'
 
-/** Longer than any name. The cost of a search grows with the square of its length. */
-const MAX_SEARCH_LENGTH = 100
+/** Longer than any name. The cost of a search grows with the cube of its length. */
+const MAX_SEARCH_LENGTH = 50
 
 /** Treats full-width letters like ordinary ones, and ignores spaces and punctuation. */
 const simplify = (text: string) =>
@@ -13,11 +13,11 @@ const simplify = (text: string) =>
     .toLowerCase()
     .replace(/[\s\p{P}]+/gu, '')
 
-/** 的 only joins words. */
+/** 的 only joins words, and 送什么好 only asks. */
 const wordsOf = (text: string) =>
   text
     .slice(0, MAX_SEARCH_LENGTH)
-    .split(/[\s的]+/)
+    .split(/[\s的]+|[送买]什么好?/)
     .map(simplify)
     .filter(Boolean)
 
@@ -90,17 +90,17 @@ export interface Match<Row> {
   score: number
 }
 
-/**
- * The matches with at least this share of the best score. With half of it, a search for 白色围巾 finds other scarves, but
- * not everything that is white.
- */
+/** The matches with at least this share of the best score. With half of it, what is only mentioned is left out. */
 export function bestMatches<Row>(matches: Match<Row>[], share = 0.5) {
   const best = matches.reduce((most, { score }) => Math.max(most, score), 0)
   return matches.filter(({ score }) => score >= best * share)
 }
 
 export interface TextIndex<Row> {
-  /** Rows with any word of the text, the best matches first; all rows if it is empty. */
+  /**
+   * Rows with a thing that the text names, otherwise with any of its words. The best matches come first. An empty text
+   * matches all rows.
+   */
   match(text: string): Match<Row>[]
   find(text: string): Row[]
   /** Whether each word of the text says what some row is. `find` also finds parts of words, and descriptions. */
@@ -135,6 +135,9 @@ export function createTextIndex<Row>(
       const part = word.length > 1 ? inside : single
       return Math.max(best, (field || word.length > 1) && isExact(word, id, field) ? exact : part)
     }, 0)
+
+  /** Whether the name ends with the word, or the word is another one for the thing itself. */
+  const isThing = (word: string, id: number) => isExact(word, id, 0) || isExact(word, id, 1)
 
   /** Whether the word says what some row is. */
   const isKnown = (word: string) => idsWith(word).some((id) => pointsFor(word, id) >= KNOWN)
@@ -173,36 +176,47 @@ export function createTextIndex<Row>(
       .sort((a, b) => countCommon(b) - countCommon(a))[0]
   }
 
-  /** The thing at the beginning of a word, such as 镜子 of 镜子壁挂. */
-  function findFirstKind(word: string) {
-    for (let end = word.length - 1; end > 1; end--) {
-      const beginning = word.slice(0, end)
-      if (idsWith(beginning).some((id) => isExact(beginning, id, 1))) return beginning
-    }
+  /** The known words in the beginning of a word, if they name a thing. */
+  function findThingIn(beginning: string) {
+    const words = isKnown(beginning) ? [beginning] : splitWord(beginning)
+    const isNamed = words.some((one) => one.length > 1 && idsWith(one).some((id) => isThing(one, id)))
+    return isNamed && words.at(-1)!.length > 1 ? words : []
   }
 
-  /** The words to look for. */
-  const toKnownWords = (word: string) =>
+  /** The known words in one that is spelled correctly. */
+  const findKnownWords = (word: string) =>
     isKnown(word) ? [word] : [...splitWord(word), ...(idsWith(word).length ? [word] : [])]
 
+  /** The words to look for. */
+  function toKnownWords(word: string) {
+    let words = findKnownWords(word)
+    // Several characters after a thing usually describe it (镜子壁挂). A single one makes it another thing (茶壶刷).
+    for (let end = word.length - 2; !words.length && end > 1; end--) words = findThingIn(word.slice(0, end))
+    return words
+  }
+
   function correctWord(word: string) {
-    if (word.length < 2 || toKnownWords(word).length) return word
-    return (
-      findSoundAlike(word) ??
-      [...correctTypos(word)].find((slip) => vocabulary.has(slip)) ??
-      findFirstKind(word) ??
-      word
-    )
+    if (word.length < 2 || findKnownWords(word).length) return word
+    const spelled = findSoundAlike(word) ?? [...correctTypos(word)].find((slip) => vocabulary.has(slip))
+    if (spelled || toKnownWords(word).length) return spelled ?? word
+    return findThingIn(word.slice(0, -1)).join('') || word
   }
 
   function match(text: string): Match<Row>[] {
     const typed = wordsOf(text)
     // A search for punctuation alone finds nothing; an empty search finds everything.
     if (!typed.length) return text.trim() ? [] : all.map((row) => ({ row, score: 0 }))
+    const words = new Set(typed.flatMap(toKnownWords))
     const scores = new Map<number, number>()
-    for (const word of new Set(typed.flatMap(toKnownWords)))
-      for (const id of idsWith(word)) scores.set(id, (scores.get(id) ?? 0) + pointsFor(word, id))
+    const idsOfThings = new Set<number>()
+    for (const word of words) {
+      const ids = idsWith(word)
+      for (const id of ids) scores.set(id, (scores.get(id) ?? 0) + pointsFor(word, id))
+      if (ids.some((id) => isThing(word, id))) for (const id of ids) idsOfThings.add(id)
+    }
+    // If a thing is named, other words only order what is found: 红色围巾 finds no red cups.
     return [...scores]
+      .filter(([id]) => !idsOfThings.size || idsOfThings.has(id))
       .sort(([idA, a], [idB, b]) => b - a || idA - idB)
       .map(([id, score]) => ({ row: all[id]!, score }))
   }

@@ -52,15 +52,15 @@ export const goodsIndex = indexTable(
     return {
       name: shortName(goods),
       kinds: [categoryOf(goods).name, ...ofShop.map(({ name }) => name), ...goods.searchWords],
-      traits: [goods.name, ...goods.searchTraits],
+      traits: [goods.name, ...goods.searchTraits, ...labels],
       details: [
         ...goods.skus.flatMap(({ specs }) => specs),
         merchant.name,
         store.categories.get(categoryOf(goods).parentId)!.name,
-        ...labels,
       ],
     }
   },
+  ({ onSale }) => onSale,
 )
 
 type SortKeys<Row> = Record<string, (row: Row, now: number) => number>
@@ -100,7 +100,7 @@ const NEW_GOODS = 'MERCHANT_NEW_RECOMMEND'
 const TEXT_FILTERS = ['search_name', 'module']
 
 /** Share of the best score below which goods are left out of a list that does not begin with the best. */
-const SORTED_SHARE = 0.85
+const SORTED_SHARE = 0.8
 
 export function findGoods(
   { where, order }: Partial<GoodsListRequest>,
@@ -113,14 +113,16 @@ export function findGoods(
   )
   // If an unknown filter were ignored, the list would look right but contain the wrong goods.
   if (activeFilters.some(([key]) => !Object.hasOwn(filters, key))) refuse('暂不支持该筛选条件')
-  // Compared with all goods: a shop without scarves would otherwise list all that is white for 白色围巾.
-  const matches = bestMatches(goodsIndex().match(readText(filter.search_name))).filter(
+  const text = readText(filter.search_name)
+  // Compared with all goods: a shop without books would otherwise list a 书桌摆件 for 书.
+  const matches = bestMatches(goodsIndex().match(text)).filter(
     ({ row: goods }) =>
-      goods.onSale &&
       isWanted(goods) &&
       activeFilters.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
   )
-  let rows = (order ? bestMatches(matches, SORTED_SHARE) : matches).map(({ row }) => row)
+  // Few goods have all of several words, so the others stay in the list.
+  const isOneWord = goodsIndex().knows(text.replace(/\s/g, ''))
+  let rows = (order && isOneWord ? bestMatches(matches, SORTED_SHARE) : matches).map(({ row }) => row)
   if (filter.module || filter.ctime_min)
     rows = sortGoods(
       rows,

@@ -52,12 +52,15 @@ test('a search in a shop does not find goods that only have the colour', async (
   expect(await found('红色围巾', { merchant_id })).toEqual([])
 })
 
-test('sorted by price, only goods that are what was searched for are found', async () => {
-  const where = { search_name: '灯' }
+test.each([
+  ['灯', '皂', 6],
+  ['手机', '手机壳', 1],
+])('sorted by price, a search for %s finds no %s', async (search_name, unwanted, least) => {
+  const where = { search_name }
   const { list } = (await visitor.request('goods.getlist', { page: 1, limit: 20, where, order: 'price asc' }))
     .data
-  expect(list.map(({ name }) => name)).not.toContainEqual(expect.stringContaining('皂'))
-  expect(list.length).toBeGreaterThan(5)
+  expect(list.map(({ name }) => name)).not.toContainEqual(expect.stringContaining(unwanted))
+  expect(list.length).toBeGreaterThanOrEqual(least)
 })
 
 test('the name of a restaurant or a hotel leads to its page', async () => {
