@@ -42,7 +42,7 @@ test('every message arrives once, in order and marked as read, although the conn
   }
 
   await chat.getByRole('button', { name: '发送商品' }).click()
-  await expect(chat.getByText('听山青釉提梁壶”有现货')).toBeVisible()
+  await expect(chat.getByText('听山青釉提梁壶有现货')).toBeVisible()
 
   socket.isDead = true
   await send('有几种颜色？')
@@ -54,7 +54,7 @@ test('every message arrives once, in order and marked as read, although the conn
   // The phone is online again, and opens a new socket that works.
   socket.isDead = false
   await page.evaluate(() => window.dispatchEvent(new Event('online')))
-  await expect(chat.getByText('釉色有')).toBeVisible()
+  await expect(chat.getByText('釉色：')).toBeVisible()
   socket.cut()
   await send('谢谢')
   // The first one is from an earlier day.

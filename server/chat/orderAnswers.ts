@@ -1,113 +1,120 @@
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
+import { toShortYuan } from '../../src/domain/money'
+import { needsReturn } from '../buying/claims'
 import { kindOf } from '../buying/kinds'
 import { wireTeam } from '../buying/kinds/groupBuy'
-import { courierName, couriers, TRANSIT_TIME, trackParcel } from '../buying/logistics'
-import { findOpenClaim, hasPayment, nextDue } from '../buying/orders'
+import { courierName, TRANSIT_TIME, trackParcel } from '../buying/logistics'
+import { findOpenClaim, hasPayment, isCancelledOrRefunded } from '../buying/orders'
+import type { OrderPart } from '../buying/records'
 import { statusLabelOf } from '../buying/wire'
+import { HOTLINE } from '../hotline'
 import { NO_RETURNS } from '../seed/goods/stock'
-import { store } from '../store'
-import { isSent, type AnswerContext } from './context'
-import { dateOf, describeDispatch, describeShipping } from './places'
+import { store, type Goods } from '../store'
+import type { AnswerContext } from './context'
+import {
+  dateOf,
+  describeDispatch,
+  describeShipping,
+  describeTransit,
+  describeUse,
+  explainFreight,
+} from './shopAnswers'
 
 /** Answers about the order in the conversation, or about orders in general if there is none. */
 
-type Ordered = NonNullable<AnswerContext['ordered']>
-
 const COLLECTABLE: number[] = [OrderStatus.toCollect, OrderStatus.partlyCollected]
 
-function describeUnpaid(context: AnswerContext, { order }: Ordered) {
-  const due = nextDue(order)
-  if (!due || !hasPayment(order)) return `这笔订单还没有付款。${describeShipping(context)}`
-  const ships = order.presale ? `，最迟${dateOf(order.presale.shipsBy)}寄出` : ''
-  return `定金已经付了，尾款${dateOf(due.from)}至${dateOf(due.until)}支付${ships}。`
-}
-
-function describeUnsent({ merchant, now }: AnswerContext, { order, part }: Ordered) {
-  if (findOpenClaim(part)) return '这笔订单正在取消。'
-  if (order.presale) return `这笔订单是预售，最迟${dateOf(order.presale.shipsBy)}寄出。`
-  if (order.type === OrderType.gift && !order.address) return '收礼人填好地址后，礼物才会寄出。'
-  if (order.type === OrderType.groupBuy && wireTeam(order, now).status === 1) return '拼团成功后才会寄出。'
-  const goods = part.lines.flatMap(({ goodsId }) => store.goods.get(goodsId) ?? [])
-  return `这笔订单还没有寄出。${describeDispatch(merchant, goods)}`
+/** Empty without an open claim. Users who return goods ask where to send them, and who pays the postage. */
+function describeClaim(part: OrderPart, userId: number) {
+  const claim = findOpenClaim(part)
+  // The receiver of a gift does not see the claims of its giver.
+  if (claim?.userId !== userId) return ''
+  const way = needsReturn(claim.type) ? '商家同意后，在那里看寄回地址、填快递单号，运费请先自行支付。' : ''
+  return `您的售后申请正在处理，进度在“我的-售后/退货”里看。${way}`
 }
 
 /** Describes where the goods of the order are, or when they will be sent. */
 export function describeOrder(context: AnswerContext): string {
-  const { ordered, userId, now } = context
+  const { merchant, ordered, userId, now } = context
   if (!ordered) return '请在“我的订单”里点“联系客服”，再点“发送订单”，我帮您查。'
   const { order, part } = ordered
-  const parcel = part.goods?.parcel
-  if (parcel) {
-    const { company, number, at } = parcel
+  const { presale, type, address } = order
+  if (part.goods?.parcel) {
+    const { company, number, at } = part.goods.parcel
     const [latest] = trackParcel(userId, company, number, now)
-    const isUnderWay = part.status === OrderStatus.shipped && now < at + TRANSIT_TIME
+    const arrival = at + TRANSIT_TIME
+    const isUnderWay = part.status === OrderStatus.shipped
     return [
-      `包裹${dateOf(at)}交给了${courierName(company)}，单号 ${number}`,
-      ...(latest ? [`最新物流：${latest.context}`] : []),
-      ...(isUnderWay ? [`预计${dateOf(at + TRANSIT_TIME)}送到`] : []),
-      '',
-    ].join('。')
+      `包裹${dateOf(at)}交给了${courierName(company)}，单号 ${number}。`,
+      latest && `最新物流：${latest.context}。`,
+      isUnderWay && now < arrival && `预计${dateOf(arrival)}送到。`,
+      isUnderWay && now >= arrival && `没收到的，请拨打客服热线 ${HOTLINE}。`,
+      describeClaim(part, userId),
+    ]
+      .filter(Boolean)
+      .join('')
   }
-  if (part.status === OrderStatus.unpaid) return describeUnpaid(context, ordered)
-  if (part.status === OrderStatus.toShip) return describeUnsent(context, ordered)
-  if (COLLECTABLE.includes(part.status)) return '凭核销码到店使用，核销码在订单里。'
-  if (part.way === Delivery.card && order.paidAt) return '卡号和密码在订单里，点开订单就能看到。'
-  return `这笔订单的状态是“${statusLabelOf(order, part)}”。`
+  if (presale && hasPayment(order) && part.status === OrderStatus.unpaid) {
+    const { balanceFrom, balanceUntil, shipsBy } = presale
+    return `定金已经付了，尾款${dateOf(balanceFrom)}至${dateOf(balanceUntil)}支付，最迟${dateOf(shipsBy)}寄出。`
+  }
+  if (part.status === OrderStatus.unpaid) return `这笔订单还没有付款。${describeShipping(context)}`
+  if (part.status !== OrderStatus.toShip) {
+    const isUsable =
+      part.way === Delivery.card ? !isCancelledOrRefunded(part) : COLLECTABLE.includes(part.status)
+    const use = isUsable ? (describeUse(context) ?? '凭订单里的核销码到店取。') : ''
+    return `这笔订单的状态是“${statusLabelOf(order, part)}”。${use}`
+  }
+  if (findOpenClaim(part)) return '这笔订单正在取消。'
+  if (presale) return `这笔订单是预售，最迟${dateOf(presale.shipsBy)}寄出。`
+  if (type === OrderType.gift && !address) return '收礼人填好地址后，礼物才会寄出。'
+  if (type === OrderType.groupBuy && wireTeam(order, now).status === 1) return '拼团成功后才会寄出。'
+  const goods = part.lines.flatMap(({ goodsId }) => store.goods.get(goodsId) ?? [])
+  return `这笔订单还没有寄出。${describeDispatch(merchant, goods)}。${describeTransit(merchant)}`
 }
 
-export const describeCourier = (context: AnswerContext) =>
-  context.ordered?.part.goods?.parcel
-    ? describeOrder(context)
-    : `快递由店里安排，可能是${couriers.map(({ logi_name }) => logi_name).join('、')}，不能指定。`
+export const describeDelivery = (context: AnswerContext) =>
+  context.ordered ? describeOrder(context) : describeShipping(context)
 
-/** Names the button of the order that cancels it, or that makes a claim. */
-function explainOrderReturn({ userId, now }: AnswerContext, { order, part }: Ordered) {
-  if (order.userId !== userId) return '礼物的退换，要请送礼的人在订单里申请。'
-  if (findOpenClaim(part)) return '您的售后申请正在处理，进度可以在“我的-售后/退货”里查看。'
+export function describeFreight(context: AnswerContext) {
+  const part = context.ordered?.part
+  return part
+    ? describeClaim(part, context.userId) || `这笔订单的运费是 ${toShortYuan(part.freight)} 元。`
+    : explainFreight(context)
+}
+
+const DEPOSIT = '定金不退，付清尾款前也不能取消订单。'
+const RETURNS =
+  '还没寄出的，可以在订单里点“取消订单”，要改地址的再重新下单。签收后 7 天内，完好的可以点“申请售后”退换，运费自付，定制的、拆封的食品等除外；破损或有质量问题的请拍照，运费由商家承担。'
+
+function explainRule(goods?: Goods) {
+  if (goods?.shipMethod === Delivery.card) return NO_RETURNS
+  if (goods?.shipMethod === Delivery.store)
+    return `${goods.facts.退改 ?? '没用过的可以退'}，在订单里点“申请售后”；过期没用的会自动退款。`
+  return `${goods?.presale?.deposit ? DEPOSIT : ''}${RETURNS}`
+}
+
+/** Names the button of the order that cancels it, or that makes a claim. Without an order, explains the rule. */
+export function explainReturn(context: AnswerContext) {
+  const { goods, ordered, userId, now } = context
+  if (!ordered) return explainRule(goods)
+  const { order, part } = ordered
   const kind = kindOf(order)
   const isUnpaid = part.status === OrderStatus.unpaid
-  if (isUnpaid && hasPayment(order)) return '定金付了以后，订单不能取消。'
-  if (isUnpaid || kind.isCancellable?.(order, part, now)) return '您可以在订单里点“取消订单”。'
+  if (order.userId !== userId) return '礼物的退换，要请送礼的人在订单里申请。'
+  if (findOpenClaim(part)) return describeClaim(part, userId)
+  if (isUnpaid && hasPayment(order)) return DEPOSIT
+  if (isUnpaid || kind.isCancellable?.(order, part, now))
+    return '您可以在订单里点“取消订单”，要改地址或规格的请重新下单。'
   if (part.lines.some((line) => kind.claimablePieces?.(part, line, order)))
-    return '您可以在订单里点“申请售后”。'
+    return '您可以在订单里点“申请售后”。有质量问题的请拍照，运费由商家承担；其他的退换运费自付。地址现在改不了。'
   return part.way === Delivery.card ? NO_RETURNS : '这笔订单现在不能取消，也不能申请售后。'
 }
 
-/** Explains how to get a refund. `rule` is for parcels, if there is no order in the conversation. */
-const explainRefund = (rule: string) => (context: AnswerContext) => {
-  const { goods, ordered } = context
-  if (ordered) return explainOrderReturn(context, ordered)
-  if (!goods || isSent(goods)) return rule
-  if (goods.shipMethod === Delivery.card) return NO_RETURNS
-  const { 退改: limit } = goods.facts
-  return `${limit ? `${limit}。` : ''}没用过的，在订单里点“申请售后”退款；过期没用的会自动退款。`
-}
-
-export const explainCancellation = explainRefund(
-  '还没寄出的，在订单里点“取消订单”；已经寄出的，点“申请售后”。',
-)
-export const explainReturn = explainRefund(
-  '签收后 7 天内，商品完好的可以退换，在订单里点“申请售后”。定制的、拆封的食品等除外。',
-)
-export const explainDamage = explainRefund('请尽快拍照，在订单里点“申请售后”，可以退款，也可以换货。')
-
-export const explainLateParcel = (context: AnswerContext) =>
-  context.ordered?.part.goods?.parcel
-    ? `让您久等了。${describeOrder(context)}${explainOrderReturn(context, context.ordered)}`
-    : describeOrder(context)
-
-export const explainAddress = (context: AnswerContext) =>
-  `下单后地址改不了。${
-    context.ordered
-      ? explainOrderReturn(context, context.ordered)
-      : '还没寄出的，可以在订单里点“取消订单”，再重新下单。'
-  }`
-
 export function explainInvoice({ ordered }: AnswerContext) {
-  if (!ordered) return '下单时点“发票信息”，填好抬头和邮箱，就能收到电子发票。下单以后不能补开。'
-  const { invoice } = ordered.part
+  const invoice = ordered?.part.invoice
   return invoice
     ? `这笔订单已经申请了发票，抬头是“${invoice.title}”。`
-    : '发票只能在下单时申请，这笔订单不能补开了。'
+    : '电子发票只能在下单时申请：点“发票信息”，填好抬头和邮箱。下单以后不能补开。'
 }

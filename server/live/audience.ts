@@ -1,5 +1,4 @@
-import { answerTo } from '../chat/answers'
-import { NO_ANSWER } from '../chat/context'
+import { findAnswer } from '../chat/answers'
 import { audience, showOf } from '../seed/rooms'
 import type { Frame } from '../sockets/frames'
 import { store } from '../store'
@@ -66,16 +65,15 @@ export function startAudience(roomId: number, send: (frame: Frame) => void) {
   return {
     size: MIN_VIEWERS + (roomId % 7) * 11,
     answerQuestion(question: string) {
-      const explained = store.goods.get(explainedGoodsId(room, thisSecond()))
-      const merchant = store.merchants.get(explained?.merchantId ?? 0)
-      if (!explained || !merchant) return
-      const line = { id: '', userId: 0, merchantId: merchant.id, from: 'consumer' as const, isRead: true }
-      const card = { ...line, kind: 'goods' as const, msg: JSON.stringify({ id: explained.id }), at: 0 }
-      const asked = { ...line, kind: 'text' as const, msg: question, at: 0 }
-      const { kind, msg } = answerTo(merchant, [card, asked], thisSecond(), priceFunctionFor(room))
-      if (kind !== 'text' || msg.startsWith(NO_ANSWER)) return
+      const now = thisSecond()
+      const goods = store.goods.get(explainedGoodsId(room, now))
+      const merchant = store.merchants.get(goods?.merchantId ?? 0)
+      if (!goods || !merchant) return
+      const context = { merchant, userId: 0, goods, now, priceOf: priceFunctionFor(room) }
+      const content = findAnswer(question, context)
+      if (!content) return
       clearTimeout(answerTimer)
-      answerTimer = setTimeout(send, ANSWER_DELAY, { type: 'text', username: '主播小助理', content: msg })
+      answerTimer = setTimeout(send, ANSWER_DELAY, { type: 'text', username: '主播小助理', content })
     },
     stop() {
       clearTimeout(timer)
