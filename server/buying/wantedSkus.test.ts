@@ -25,6 +25,15 @@ test.each([
   [110201, '想换100克的', '100g'],
   [141101, '换39-43', '39–43'],
   [241001, '规格不合适', ''],
+  [140303, '我老公穿M，这件L偏小，想换大一码', ''],
+  [140303, '想换大一码，我平时穿M', ''],
+  [213506, '老婆不喜欢黄色，想换别的颜色', ''],
+  [210502, '想换个花色', ''],
+  [211401, '想换别的曲子', ''],
+  [240802, '买小了，穿38码，麻烦给换一下', '38'],
+  [240802, '38码合适，需要换货', '38'],
+  [240802, '应该买38码，想换一双，谢谢', '38'],
+  [240802, '不是37是38码', '38'],
 ])('a user who has SKU %i and writes “%s” wants “%s”', (skuId, description, wanted) => {
   const current = store.skus.get(skuId)!
   const found = findNamedSkus(store.goods.get(current.goodsId)!, current, description)

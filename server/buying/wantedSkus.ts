@@ -20,8 +20,17 @@ const simplify = (text: string) =>
     .replace(/克/g, 'g')
     .replace(/(?<=\d)\s+(?=[a-z])/g, '')
 
-/** A phrase that names an unwanted value, such as 不要霁蓝. */
-const UNWANTED = /不想?要[^\s\p{P}换要]*/gu
+/** A request that names no wish, such as 要换货 after 38码合适. */
+const BARE_REQUEST = /^[\s\p{P}换要求更货一下个件双过来掉新的了吗吧谢]*$/u
+
+/** The wish itself: in 我老公穿M，想换大一码, the size before it is not wanted. */
+function findWish(text: string) {
+  const wish = text.slice(Math.max(0, text.search(/[换要]/)))
+  return BARE_REQUEST.test(wish) ? text : wish
+}
+
+/** Phrases that name an unwanted value, such as 不要霁蓝, and words that contain a value but mean any. */
+const UNWANTED = /(?:不(?:想?要|是|喜欢)|平时穿)[^\s\p{P}换要是]*|花色|规格|别的/gu
 
 /** Names under which users may know a value: the whole, each word, and 白 for 米白. */
 function namesOf(value: string): string[] {
@@ -36,7 +45,7 @@ function isNamed(name: string, text: string) {
   const found = name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')
   if (/^[a-z\d]|[a-z\d]$/.test(name)) return new RegExp(`(?<![a-z\\d])${found}(?![a-z\\d])`).test(text)
   if (name.length > 1) return text.includes(name)
-  // A single character counts only by itself or next to one of these: 格 is also part of 规格.
+  // A single character counts only by itself or next to one of these: 大 is also part of 大概.
   const han = '\\p{Script=Han}'
   return new RegExp(
     `(?<=[换要成选])${found}|${found}(?=[色款号码的])|(?<!${han})${found}(?!${han})`,
@@ -56,10 +65,11 @@ export function findNamedSkus(goods: Goods, current: Sku, description: string): 
   const title = shortName(goods)
   const isValue = skus.some(({ specs }) => specs.includes(title))
   // The name of an item can contain a value: 月白 in 月白三才盖碗.
-  const text = simplify(isValue ? description : description.replaceAll(title, ' ')).replace(UNWANTED, ' ')
+  const text = simplify(isValue ? description : description.replaceAll(title, ' '))
+  const wish = findWish(text.replace(UNWANTED, ' '))
   const wanted = current.specs.map((value, group) => {
     const values = [...new Set(skus.map(({ specs }) => specs[group]!))]
-    const others = findNamedValues(values, text).filter((one) => one !== value)
+    const others = findNamedValues(values, wish).filter((one) => one !== value)
     return others.length ? others : [value]
   })
   return skus.filter(
