@@ -40,7 +40,6 @@ const invitedBy = ({ id }: User): Invited[] =>
 
 interface Earning {
   buyer: Invited
-  order: Order
   part: OrderPart
   paid: number
   commission: number
@@ -75,8 +74,8 @@ function finishedAt(part: OrderPart) {
 }
 
 /**
- * Purchases that have earned commission, the latest first. A part of an order does not count as long as any of it can
- * be returned.
+ * Purchases that have earned commission, the latest earnings first. A part of an order does not count as long as any of
+ * it can be returned.
  */
 function earningsOf(promoter: User, now: number): Earning[] {
   const invited = new Map(invitedBy(promoter).map((user) => [user.id, user]))
@@ -90,10 +89,10 @@ function earningsOf(promoter: User, now: number): Earning[] {
         // Free parts, such as the deliveries of a subscription, are no purchases.
         if (!paid) return []
         const commission = Math.round(paid * COMMISSION_RATE)
-        return { buyer, order, part, paid, commission, earnedAt: finishedAt(part) }
+        return { buyer, part, paid, commission, earnedAt: finishedAt(part) }
       })
     })
-    .sort((one, other) => other.order.at - one.order.at)
+    .sort((one, other) => other.earnedAt - one.earnedAt)
 }
 
 const totals = (earnings: Earning[]) => ({
@@ -180,9 +179,9 @@ export const promotion: Handlers = {
       const month = monthOf(earnedAt)
       return month >= from && month <= until
     })
-    const list = pageOf(earnings, fields, 15).map(({ buyer, order, part, paid, commission }) => ({
+    const list = pageOf(earnings, fields, 15).map(({ buyer, part, paid, commission, earnedAt }) => ({
       user_mobile: buyer.mobile ? maskNumber(buyer.mobile) : '已注销用户',
-      create_time: timeToDate(order.at),
+      create_time: timeToDate(earnedAt),
       order_detail: part.lines
         .filter(({ nums, claimed }) => nums > claimed)
         .map(({ image, name, price, nums, claimed }) => ({
