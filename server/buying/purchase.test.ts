@@ -232,7 +232,7 @@ test.each<[string, () => ReturnType<typeof orderOf>, string]>([
   [
     'a flash sale price before the sale has started',
     () => orderOf(210101, {}, { order_type: 3 }),
-    '抢购还未开始',
+    '日 00:00开始',
   ],
   ['a coupon below its threshold', () => orderOf(130101, {}, { coupon_ids: held(38) }), '优惠券不可用'],
   ['a coupon of another shop', () => orderOf(100101, {}, { coupon_ids: held(38) }), '优惠券不可用'],

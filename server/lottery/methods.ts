@@ -136,7 +136,11 @@ export const lotteryMethods: Handlers = {
     )
     if (repeated) return drawnReply(lottery, repeated, call.now)
     if (!isRunning(lottery)) refuse('活动已结束')
-    if (!drawsLeft(lottery, user.id, call.now)) refuse('今天的抽奖次数已用完，明天再来')
+    if (!drawsLeft(lottery, user.id, call.now)) {
+      const { sharing, orders } = tasksLeft(lottery, user.id, call.now)
+      const advice = (sharing && '分享活动可再抽一次') || (orders && '下单可再抽一次') || '明天再来'
+      refuse(`抽奖次数已用完，${advice}`)
+    }
     return drawnReply(lottery, draw(lottery, user, startedAt, call.now), call.now)
   },
 }

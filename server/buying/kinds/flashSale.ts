@@ -1,3 +1,4 @@
+import { timestampToDatetime } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { seckillOf } from '../../prices'
 import { fromStock } from './draft'
@@ -7,7 +8,8 @@ import { goodsKind } from './goods'
 export const flashSale = goodsKind({
   terms(goods, sku, { now }) {
     const sale = seckillOf(goods, now)
-    if (sale && now < sale.from) refuse('抢购还未开始')
+    // Right after a sale has ended, this can already be the next one.
+    if (sale && now < sale.from) refuse(`抢购${timestampToDatetime(sale.from * 1000, 'm月d日 hh:mm')}开始`)
     const { kill } = sku
     if (!kill || !sale || now > sale.until) return refuse('抢购已结束')
     const takes = [fromStock(sku), { from: 'flashSale' as const, id: sku.id, units: 1 }]
