@@ -44,20 +44,27 @@ const likes: Record<number, number[]> = {
 const topics = [4, 6, 8]
 
 /** Marks from a table that lists users by the id of what they have marked. */
-const marksByTarget = (type: number, targets: Record<number, number[]>, now: number) =>
-  Object.entries(targets).flatMap(([targetId, users]) =>
-    users.map((userId, n) => ({
-      userId,
-      type,
-      targetId: Number(targetId),
-      at: daysAgo(now, 0.12 + n * (0.7 + n / 4) + Number(targetId) / 5000),
-    })),
-  )
+const marksByTarget = (
+  type: number,
+  targets: Record<number, number[]>,
+  timeOf: (targetId: number, n: number) => number,
+) =>
+  Object.entries(targets).flatMap(([id, users]) => {
+    const targetId = Number(id)
+    return users.map((userId, n) => ({ userId, type, targetId, at: timeOf(targetId, n) }))
+  })
 
 export function seedMarks(now: number) {
-  const followMarks = marksByTarget(MarkType.person, follows, now)
+  const followMarks = marksByTarget(MarkType.person, follows, (id, n) =>
+    daysAgo(now, 0.12 + n * (0.7 + n / 4) + id / 5000),
+  )
+  // Spread over the time since the film or image post was published.
+  const likeMarks = marksByTarget(MarkType.content, likes, (id, n) => {
+    const age = now - store.contents.get(id)!.at
+    return Math.floor(now - (age * (n + 1)) / (likes[id]!.length + 1))
+  })
   const topicMarks = marksOf({ [MarkType.topic]: topics }, now)
   store.favourites.push(...[...marksOf(favourites, now), ...followMarks, ...topicMarks].sort(latestFirst))
-  store.likes.push(...marksByTarget(MarkType.content, likes, now).sort(latestFirst))
+  store.likes.push(...likeMarks.sort(latestFirst))
   store.footprint.push(...marksOf(footprint, now))
 }

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
-import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { MarkType, OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { BoostStatus } from '../../src/contract/helpingactivities'
 import { Shopper } from '../buying/fixture'
-import { resetStore } from '../store'
+import { resetStore, store } from '../store'
 import { seedPast } from '.'
 
 beforeEach(resetStore)
@@ -34,4 +34,15 @@ test('seeds boosts, meals and a redeemed card for one user', async () => {
   ])
   const { data: cards } = await shopper.request('exchange.my_exchange', page)
   expect(cards).toHaveLength(1)
+})
+
+test('seeds each like of a film or an image post after its publication', () => {
+  const now = store.openedAt
+  seedPast(now)
+  const likes = store.likes.filter(({ type }) => type === MarkType.content)
+  expect(likes.length).toBeGreaterThan(0)
+  for (const { targetId, at } of likes) {
+    expect(at).toBeGreaterThan(store.contents.get(targetId)!.at)
+    expect(at).toBeLessThan(now)
+  }
 })
