@@ -198,8 +198,9 @@ export function createTextIndex<Row>(
   function correctWord(word: string) {
     if (word.length < 2 || findKnownWords(word).length) return word
     const spelled = findSoundAlike(word) ?? [...correctTypos(word)].find((slip) => vocabulary.has(slip))
-    if (spelled || toKnownWords(word).length) return spelled ?? word
-    return findThingIn(word.slice(0, -1)).join('') || word
+    if (spelled) return spelled
+    // A search that finds nothing, such as 茶壶刷, offers the thing in it.
+    return toKnownWords(word).length ? word : findThingIn(word.slice(0, -1)).join('') || word
   }
 
   function match(text: string): Match<Row>[] {
