@@ -122,7 +122,7 @@ test('a colour that does not suit is exchanged for the one that the user names',
   await page.goto(`/#/${DETAILS}?id=${data.order_id}`)
   const form = await fillInClaim(page, '换货', '规格不合适', '颜色太浅了')
   await form.getByRole('button', { name: '立即提交' }).click()
-  await expect(page.getByText('请在问题描述中写明想换的规格，如“豆青”')).toBeVisible()
+  await expect(page.getByText('请在问题描述中只写想换的规格，如“豆青”')).toBeVisible()
   await form.getByLabel('问题描述').fill('颜色太浅了，想换豆青')
   const claim = await submitClaim(page)
   await expect(claim.getByText('商家已同意换成“豆青”')).toBeVisible()

@@ -18,25 +18,23 @@ const simplify = (text: string) =>
     .replace(/厘米|公分/g, 'cm')
     .replace(/毫升/g, 'ml')
     .replace(/克/g, 'g')
+    // Both contain values: 花 and 格.
+    .replace(/花色|规格/g, '款')
+    .replace(/能不能|可不可以/g, '可以')
     .replace(/(?<=\d)\s+(?=[a-z])/g, '')
 
-/** A request that names no wish, such as 要换货 after 38码合适. */
-const BARE_REQUEST = /^[\s\p{P}换要求更货一下个件双过来掉新的了吗吧谢]*$/u
+/** Words around the wanted value, as in 麻烦帮我换成豆青的可以吗. 我 alone is none of them: it begins 我37码. */
+const COURTESIES =
+  /我[想要换]|[帮给]我|[烦苦谢托]了|[\s\p{P}\p{S}换要成为改想请麻烦帮忙给老板亲您好辛苦感多拜托啦哦呢个一件只双条套款同那就行把颜色尺寸规格货的码号吧吗可以谢]/gu
 
-/** The wish itself: in 我老公穿M，想换大一码, the size before it is not wanted. */
-function findWish(text: string) {
-  const wish = text.slice(Math.max(0, text.search(/[换要]/)))
-  return BARE_REQUEST.test(wish) ? text : wish
-}
-
-/** Phrases that name an unwanted value, such as 不要霁蓝, and words that contain a value but mean any. */
-const UNWANTED = /(?:不(?:想?要|是|喜欢)|平时穿)[^\s\p{P}换要是]*|花色|规格|别的/gu
+/** Separates the parts of a text, also in 太小了换豆青. */
+const SEPARATOR = /[\n,。;!?]|(?<=了)\s*(?=[想换要])/
 
 /** Names under which users may know a value: the whole, each word, and 白 for 米白. */
 function namesOf(value: string): string[] {
   const name = simplify(value)
   const words = name.split(/\s+|(?<=\p{Script=Han})(?=[a-z\d])/u)
-  const colour = /^\p{Script=Han}{2,}$/u.test(name) ? [name.at(-1)!] : []
+  const colour = /[红黄蓝绿青紫粉白灰黑棕褐]$/.exec(name) ?? []
   return [...new Set([name, ...words, ...colour])]
 }
 
@@ -44,13 +42,7 @@ function namesOf(value: string): string[] {
 function isNamed(name: string, text: string) {
   const found = name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')
   if (/^[a-z\d]|[a-z\d]$/.test(name)) return new RegExp(`(?<![a-z\\d])${found}(?![a-z\\d])`).test(text)
-  if (name.length > 1) return text.includes(name)
-  // A single character counts only by itself or next to one of these: 大 is also part of 大概.
-  const han = '\\p{Script=Han}'
-  return new RegExp(
-    `(?<=[换要成选])${found}|${found}(?=[色款号码的])|(?<!${han})${found}(?!${han})`,
-    'u',
-  ).test(text)
+  return text.includes(name)
 }
 
 function findNamedValues(values: string[], text: string): string[] {
@@ -59,22 +51,42 @@ function findNamedValues(values: string[], text: string): string[] {
   return values.filter((value) => namesOf(value).some((name) => isUnique(name) && isNamed(name, text)))
 }
 
-/** SKUs that the description can mean, without the current one. Values that it does not name stay the same. */
-export function findNamedSkus(goods: Goods, current: Sku, description: string): Sku[] {
-  const { skus } = goods
-  const title = shortName(goods)
-  const isValue = skus.some(({ specs }) => specs.includes(title))
-  // The name of an item can contain a value: 月白 in 月白三才盖碗.
-  const text = simplify(isValue ? description : description.replaceAll(title, ' '))
-  const wish = findWish(text.replace(UNWANTED, ' '))
+/** Whether the user asks for this SKU, and does not only mention it, as in 除了蓝色都行. */
+function isAskedFor(wanted: Sku, current: Sku, text: string, specNames: string[]) {
+  const names = [...wanted.specs, ...current.specs, ...specNames].flatMap(namesOf)
+  // Otherwise, 蓝 would also be removed from 蓝草蓝.
+  names.sort((one, other) => other.length - one.length)
+  const isWish = (part: string) =>
+    !names.reduce((rest, name) => rest.replaceAll(name, ''), part).replace(COURTESIES, '')
+  // Without 换 or 要, a value is a wish only if no comment follows, unlike in 一件L，一件M，M的小了.
+  const wishes = text
+    .split(SEPARATOR)
+    .filter((part, index, parts) => isWish(/[换要]/.test(part) ? part : parts.slice(index).join()))
+    .join()
+  // The same size does not suit a user who writes 太小了，换豆绿.
+  const isUnsuitable = (group: number) =>
+    (/[尺量径]/.test(specNames[group]!) ? /[大小紧松肥胖瘦长短宽窄勒挤绷\d]|穿不/ : /色/).test(text)
+  return wanted.specs.every(
+    (value, group) =>
+      findNamedValues([value], wishes).length || (value === current.specs[group] && !isUnsuitable(group)),
+  )
+}
+
+/**
+ * SKUs that the description names, without the current one. Values that it does not name stay the same. Empty if the user
+ * may mean something else, because goods from an exchange cannot be exchanged again.
+ */
+export function findNamedSkus({ skus, specNames }: Goods, current: Sku, description: string): Sku[] {
+  const text = simplify(description)
   const wanted = current.specs.map((value, group) => {
     const values = [...new Set(skus.map(({ specs }) => specs[group]!))]
-    const others = findNamedValues(values, wish).filter((one) => one !== value)
+    const others = findNamedValues(values, text).filter((one) => one !== value)
     return others.length ? others : [value]
   })
-  return skus.filter(
+  const named = skus.filter(
     (sku) => sku !== current && sku.specs.every((value, group) => wanted[group]!.includes(value)),
   )
+  return named.length > 1 ? named : named.filter((sku) => isAskedFor(sku, current, text, specNames))
 }
 
 /**
@@ -104,12 +116,12 @@ function readWantedSku(
     refuse(isOneOfSeveral ? `“${shortName(goods)}”：${problem}` : problem)
 
   const [wanted, another] = findNamedSkus(goods, current, items.map(({ remark }) => remark).join('\n'))
-  if (another) return refuseItem('每次只能换成一种规格，请在问题描述中只写一种')
+  if (another) return refuseItem('每次只能换成一种规格，请在问题描述中只写想换的那一种')
   if (!wanted) {
     const example = goods.skus.find((sku) => sku !== current && hasSamePrice(sku) && isInStock(sku))
     return refuseItem(
       example
-        ? `请在问题描述中写明想换的规格，如${nameOf(example)}`
+        ? `请在问题描述中只写想换的规格，如${nameOf(example)}`
         : '暂无同价的其他规格可换，请改选原因或退货退款',
     )
   }
