@@ -1,3 +1,5 @@
+import { timestampToDatetime } from '../src/domain/time'
+
 /** In seconds. */
 export const MINUTE = 60
 export const HOUR = 60 * MINUTE
@@ -15,6 +17,9 @@ export const thisSecond = () => Math.floor(Date.now() / 1000) + offset
 export function passTime(seconds?: number) {
   offset = seconds === undefined ? 0 : offset + seconds
 }
+
+/** Such as "3月5日 09:07". */
+export const minuteOf = (seconds: number) => timestampToDatetime(seconds * 1000, 'm月d日 hh:mm')
 
 /** Midnight in local time, `days` after today; with `hour`, that hour of the same day. */
 export function day(now: number, days: number, hour = 0) {

@@ -2,10 +2,12 @@ import { expect, test } from 'vitest'
 import { MarkType, OrderStatus, OrderType } from '../../src/contract/codes'
 import { applyDueChanges } from '../buying/dueChanges'
 import { orderOf, Shopper } from '../buying/fixture'
+import { completePayment } from '../buying/payments'
 import { setStatus } from '../buying/setStatus'
 import { priceWithoutOffers } from '../prices'
 import { store, type ChatMessage } from '../store'
 import { answerTo, findAnswer } from './answers'
+import { balancePeriod, dateOf } from './shopAnswers'
 
 const DAY = 86400
 const now = store.openedAt
@@ -58,16 +60,28 @@ test.each([
   expect(ask(id, question)).toContain(answer)
 })
 
-test('the agent names the shipping date of a presale order until it is shipped', async () => {
-  const order_sn = await new Shopper().order(orderOf(PRESALE * 100 + 1))
-  setStatus(order_sn, OrderStatus.toShip, now)
-  const answerAfter = (days: number) => {
-    applyDueChanges(now + days * DAY)
-    return ask(PRESALE, '什么时候发货', ['order', { order_sn }], now + days * DAY)
+test('the agent names the balance and the dates of a presale order until it is shipped', async () => {
+  const shopper = new Shopper()
+  const order_sn = await shopper.order(orderOf(PRESALE * 100 + 1))
+  completePayment((await shopper.pay(order_sn)).id, now)
+  // The same item, offered again with later dates.
+  const { presale } = store.goods.get(PRESALE)!
+  store.goods.get(PRESALE)!.presale = {
+    ...presale!,
+    balanceFrom: now + 50 * DAY,
+    balanceUntil: now + 60 * DAY,
   }
-  const shipsBy = new Date(store.orders.at(-1)!.presale!.shipsBy * 1000)
-  expect(answerAfter(0)).toContain(`${shipsBy.getMonth() + 1}月${shipsBy.getDate()}日寄出`)
-  expect(answerAfter(30)).toContain('包裹')
+  const askAfter = (days: number, question: string) => {
+    applyDueChanges(now + days * DAY)
+    return ask(PRESALE, question, ['order', { order_sn }], now + days * DAY)
+  }
+  const balance = `尾款 530 元，${balancePeriod(presale!)}支付`
+  expect(askAfter(0, '还要付多少钱？')).toContain(balance)
+  expect(askAfter(1, '什么时候发货')).toContain(balance)
+  setStatus(order_sn, OrderStatus.toShip, now)
+  expect(askAfter(1, '什么时候发货')).toContain(`最迟${dateOf(presale!.shipsBy)}寄出`)
+  expect(askAfter(1, '尾款付了吗')).toContain('已经付清')
+  expect(askAfter(30, '什么时候发货')).toContain('包裹')
 })
 
 test('a question is about the item that the user has viewed last, and still about an order that contains it', async () => {

@@ -8,6 +8,7 @@ import {
   describeDelivery,
   describeFreight,
   describeOrder,
+  describePayment,
   explainInvoice,
   explainReturn,
 } from './orderAnswers'
@@ -15,7 +16,6 @@ import {
   admitNoAnswer,
   describeContact,
   describeFacts,
-  describePrice,
   describeShipping,
   describeStock,
   describeStores,
@@ -43,7 +43,11 @@ const subjects: [RegExp, (context: AnswerContext, question: string) => string | 
   [/还没到|还没发|没收到|到哪了|到哪里了|物流|单号|包裹|催|尽快|还要多久/, describeOrder],
   [/发货|能发|寄|快递|顺丰|送到|能收到|(时候|多久|几天|几号|今天|明天)(可以|能)?[发到]/, describeDelivery],
   [/有货|现货|库存|缺货|补货|没货|卖完|下架/, describeStock],
-  [/券|优惠|便宜|打折|折扣|活动|多少钱|价格|太贵|好贵|成团|拼团|拼不成|抢购|预售|定金|尾款/, describePrice],
+  [
+    /券|优惠|便宜|打折|折扣|活动|多少钱|价格|太贵|好贵|成团|拼团|拼不成|抢购|预售|定金|尾款|剩下的钱/,
+    describePayment,
+  ],
+  [/还要付钱|还差多少/, (context) => context.ordered && describeOrder(context)],
   [/怎么用|兑换|激活|入场|卡密|核销/, describeUse],
   [
     /自提|自取/,

@@ -5,7 +5,7 @@ import { needsReturn } from '../buying/claims'
 import { kindOf } from '../buying/kinds'
 import { wireTeam } from '../buying/kinds/groupBuy'
 import { courierName, TRANSIT_TIME, trackParcel } from '../buying/logistics'
-import { findOpenClaim, hasPayment, isCancelledOrRefunded } from '../buying/orders'
+import { findOpenClaim, hasPayment, isCancelledOrRefunded, nextDue } from '../buying/orders'
 import type { OrderPart } from '../buying/records'
 import { statusLabelOf } from '../buying/wire'
 import { HOTLINE } from '../hotline'
@@ -13,8 +13,10 @@ import { NO_RETURNS } from '../seed/goods/stock'
 import { store, type Goods } from '../store'
 import type { AnswerContext } from './context'
 import {
+  balancePeriod,
   dateOf,
   describeDispatch,
+  describePrice,
   describeShipping,
   describeTransit,
   describeUse,
@@ -56,8 +58,8 @@ export function describeOrder(context: AnswerContext): string {
       .join('')
   }
   if (presale && hasPayment(order) && part.status === OrderStatus.unpaid) {
-    const { balanceFrom, balanceUntil, shipsBy } = presale
-    return `定金已经付了，尾款${dateOf(balanceFrom)}至${dateOf(balanceUntil)}支付，最迟${dateOf(shipsBy)}寄出。`
+    const balance = toShortYuan(nextDue(order)!.amount)
+    return `定金已经付了，尾款 ${balance} 元，${balancePeriod(presale)}支付，最迟${dateOf(presale.shipsBy)}寄出。`
   }
   if (part.status === OrderStatus.unpaid) return `这笔订单还没有付款。${describeShipping(context)}`
   if (part.status !== OrderStatus.toShip) {
@@ -67,7 +69,7 @@ export function describeOrder(context: AnswerContext): string {
     return `这笔订单的状态是“${statusLabelOf(order, part)}”。${use}`
   }
   if (findOpenClaim(part)) return '这笔订单正在取消。'
-  if (presale) return `这笔订单是预售，最迟${dateOf(presale.shipsBy)}寄出。`
+  if (presale) return `这笔订单是预售，已经付清，最迟${dateOf(presale.shipsBy)}寄出。`
   if (type === OrderType.gift && !address) return '收礼人填好地址后，礼物才会寄出。'
   if (type === OrderType.groupBuy && wireTeam(order, now).status === 1) return '拼团成功后才会寄出。'
   const goods = part.lines.flatMap(({ goodsId }) => store.goods.get(goodsId) ?? [])
@@ -82,6 +84,14 @@ export function describeFreight(context: AnswerContext) {
   return part
     ? describeClaim(part, context.userId) || `这笔订单的运费是 ${toShortYuan(part.freight)} 元。`
     : explainFreight(context)
+}
+
+/** The dates of a presale are those of the order: the item can be offered again with later ones. */
+export function describePayment(context: AnswerContext) {
+  const order = context.ordered?.order
+  return order?.presale && hasPayment(order)
+    ? `${describeOrder(context)}预售不能用优惠券。`
+    : describePrice(context)
 }
 
 const DEPOSIT = '定金不退，付清尾款前也不能取消订单。'

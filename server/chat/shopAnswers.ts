@@ -1,7 +1,6 @@
 import { Delivery } from '../../src/contract/delivery'
 import { daysText } from '../../src/domain/goods/openingHours'
 import { toShortYuan } from '../../src/domain/money'
-import { timestampToDatetime } from '../../src/domain/time'
 import { canShipFar, PASTRY, REMOTE_SURCHARGE } from '../buying/freight'
 import { TRANSIT_TIME } from '../buying/logistics'
 import { unitsLeft } from '../buying/supplies'
@@ -12,7 +11,7 @@ import { isGroupBuy, mainSku, unitPrice } from '../prices'
 import { shortName } from '../shop/goodsRecords'
 import { goodsOnSale } from '../shop/goodsSearch'
 import { store, type Goods, type Merchant, type Presale } from '../store'
-import { DAY } from '../time'
+import { DAY, minuteOf } from '../time'
 import type { AnswerContext } from './context'
 
 /** Answers about a shop and its goods. They name the rules of the checkout, and leave the calculation to it. */
@@ -21,10 +20,16 @@ const FOR_POINTS = '用积分兑换的，价格和运费以确认订单页为准
 const COUPONS = '优惠券在商品页和领券中心领，没过期又能用的，确认订单时会自动选上，实付金额也在那里看。'
 
 const amount = (cents: number) => `${toShortYuan(cents)} 元`
-export const dateOf = (at: number) => timestampToDatetime(at * 1000, 'm月d日 hh:mm').split(' ')[0]!
+export const dateOf = (at: number) => minuteOf(at).split(' ')[0]!
 
-function describePresale({ deposit, depositCounts, balanceFrom, balanceUntil, shipsBy }: Presale) {
-  const balance = `尾款${dateOf(balanceFrom)}至${dateOf(balanceUntil)}支付`
+/** Contains the time of day, because a late payment costs the deposit. */
+export const balancePeriod = ({ balanceFrom, balanceUntil }: Pick<Presale, 'balanceFrom' | 'balanceUntil'>) =>
+  `${minuteOf(balanceFrom)}至${minuteOf(balanceUntil)}`
+
+function describePresale(presale: Presale) {
+  const { deposit, depositCounts, shipsBy } = presale
+  // An earlier order of the same item has earlier dates.
+  const balance = `尾款${balancePeriod(presale)}支付（已付定金的以订单为准）`
   const payments = `定金 ${amount(deposit)}抵 ${amount(depositCounts || deposit)}，${balance}，`
   return `这是预售，${deposit ? payments : ''}最迟${dateOf(shipsBy)}寄出`
 }

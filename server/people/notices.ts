@@ -2,25 +2,30 @@ import type { Notice, NoticeStatus } from '../../src/contract/notices'
 import { AuthorType, NoticeGroup, OrderStatus, OrderType } from '../../src/contract/codes'
 import { sum, toShortPrice, toYuan } from '../../src/domain/money'
 import { ClaimStatus } from '../../src/domain/order/claimStatus'
-import { timestampToDatetime, timeToDate } from '../../src/domain/time'
+import { timeToDate } from '../../src/domain/time'
 import { partOf, Process, Role } from '../buying/claims'
 import { canClaim, kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
-import { findOpenClaim, isCancelledBeforeShipping, linesOf, nextDue, partAmount } from '../buying/orders'
+import {
+  findOpenClaim,
+  hasPayment,
+  isCancelledBeforeShipping,
+  linesOf,
+  nextDue,
+  partAmount,
+} from '../buying/orders'
 import type { Claim, Order, OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { interactiveNotices } from '../contents/follows'
 import { latestFirst, pageOf } from '../paging'
 import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
-import { DAY, HOUR } from '../time'
+import { DAY, HOUR, minuteOf } from '../time'
 
 /** Seconds before a notice reminds the user of a gift that nobody has accepted. */
 const GIFT_REMINDER_AFTER = 2 * HOUR
 /** Seconds before a notice tells the user that an order has not been sent yet. */
 const LATE_AFTER = 2 * DAY
-
-const minuteOf = (seconds: number) => timestampToDatetime(seconds * 1000, 'm月d日 hh:mm')
 
 const RECEIVED_GIFTS_PAGE = '/pages-boost/present/gift_box?type=2'
 
@@ -167,7 +172,7 @@ function paymentNotice(order: Order, now: number): OrderNotice | [] {
     id,
     code: 'remind_order_pay',
     title: '订单支付提醒',
-    content: `“${name}”等待付款，请在${minuteOf(until)}前支付，逾期订单将自动关闭`,
+    content: `“${name}”等待付款，请在${minuteOf(until)}前支付，逾期订单将自动关闭${hasPayment(order) ? '，定金不退' : ''}`,
     at: Math.max(order.at, from),
     jump: `${kindOf(order).page ?? '/pages/order/order_details'}?id=${order.id}`,
   }
