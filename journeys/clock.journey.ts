@@ -39,3 +39,19 @@ test('a phone whose clock is an hour slow can buy in a sale and pay a balance as
   await page.goto('/?later#/pages/order/my_order?type=1')
   await pay(page, ['支付尾款', '付尾款', '微信支付'], '¥530.00')
 })
+
+test('an order whose balance became overdue while its page was open says so after a tap', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.clock.install()
+  await page.goto('/#/pages/order/my_order?type=1')
+  await page.getByText('待支付尾款').click()
+  const payBalance = page.getByRole('button', { name: '付尾款', exact: true })
+  await expect(payBalance).toBeVisible()
+  const { now } = (await backend.post('/dev/time', { seconds: 20 * DAY })) as { now: number }
+  await page.clock.setSystemTime(now * 1000)
+  await payBalance.click()
+  await expect(page.getByText('尾款超时未支付，定金不退')).toBeVisible()
+})

@@ -92,11 +92,13 @@ const FINAL_STATUSES = [
 
 export const isFinal = (order: OrderFacts) => hasStatus(order, ...FINAL_STATUSES)
 
+/** Whether the period for the balance has begun at this time (Unix seconds). It can also be over. */
+export const hasBalanceBegun = ({ presale }: Pick<OrderFacts, 'presale'>, now: number) =>
+  (presale?.pay_start_at ?? 0) < now
+
 /** Whether the balance can be paid at this time (Unix seconds). */
-export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: number) {
-  const { pay_start_at: start = 0, pay_end_at: end = 0 } = presale ?? {}
-  return start < now && now < end
-}
+export const isBalanceOpen = (order: Pick<OrderFacts, 'presale'>, now: number) =>
+  hasBalanceBegun(order, now) && now < (order.presale?.pay_end_at ?? 0)
 
 /**
  * Whether the buyer has requested to cancel a paid order and the shop has not decided yet. Only known on the order's
