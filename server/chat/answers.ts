@@ -37,7 +37,7 @@ const subjects: [RegExp, (context: AnswerContext, question: string) => string | 
     () => '有退款的，会原路退回，到账时间以支付机构为准，进度在“我的-售后/退货”里看。',
   ],
   [/取消|不想要|不要了|可以改|能改|怎么改|想改|改地址|拍错|买错|选错|填错|写错/, explainReturn],
-  [/退|换货|能换|可以换|想换|怎么换|不合适|不一样|售后|运费险/, explainReturn],
+  [/退|寄回(?!老?家)|换货|能换|可以换|想换|怎么换|不合适|不一样|售后|运费险/, explainReturn],
   [/质量问题|坏|碎了|破|裂了|漏发|漏了|瑕疵|少了|少发|发错/, explainReturn],
   [new RegExp(`运费|邮费|包邮|寄.*多少钱|${REMOTE_NAMES.replaceAll('、', '|')}`), describeFreight],
   [/还没到|还没发|没收到|到哪了|到哪里了|物流|单号|包裹|催|尽快|还要多久/, describeOrder],

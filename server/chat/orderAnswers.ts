@@ -96,7 +96,7 @@ export function describePayment(context: AnswerContext) {
 
 const DEPOSIT = '定金不退，付清尾款前也不能取消订单。'
 const RETURNS =
-  '还没寄出的，可以在订单里点“取消订单”，要改地址的再重新下单。签收后 7 天内，完好的可以点“申请售后”退换，运费自付，定制的、拆封的食品等除外；破损或有质量问题的请拍照，运费由商家承担。'
+  '还没寄出的，可以在订单里点“取消订单”（拼团的要先成团，拼不成会自动退款），要改地址的再重新下单。签收后 7 天内，完好的可以点“申请售后”退换，运费自付，定制的、拆封的食品等除外；破损或有质量问题的请拍照，运费由商家承担。'
 
 function explainRule(goods?: Goods) {
   if (goods?.shipMethod === Delivery.card) return NO_RETURNS
