@@ -19,7 +19,7 @@ const isRoomUnavailable = ({ parts: [part] }: Order) =>
 const tips: Record<number, string | undefined> = {
   [OrderStatus.unpaid]: '房间已为您保留，请尽快完成支付',
   [OrderStatus.cancelled]: '订单已取消，期待下次为您留灯',
-  [OrderStatus.closed]: '预订已取消，款项将在1至3个工作日内原路退回',
+  [OrderStatus.closed]: '预订已取消，款项已原路退回',
   [OrderStatus.evaluated]: '谢谢您的点评，期待再次相见',
 }
 
