@@ -83,7 +83,8 @@ test('an H5 page pays and shares, and the shared link does not contain the login
   await page.evaluate(() => (document.title = ''))
   await ask('分享面板')
   await page.getByText('朋友圈').click()
-  await page.getByText('用其他应用分享').click()
+  // The sheet for a friend can still be closing.
+  await page.getByRole('dialog', { name: '分享到朋友圈' }).getByText('用其他应用分享').click()
   await expect(page).toHaveTitle(h5Page)
 })
 
