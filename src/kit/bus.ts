@@ -21,7 +21,7 @@ export function createBus<Events extends object>() {
         try {
           listener(payload)
         } catch (error) {
-          console.error(`Listener of "${String(event)}" failed`, error)
+          console.error(error)
         }
       }
     },
