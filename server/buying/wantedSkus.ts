@@ -25,7 +25,7 @@ const simplify = (text: string) =>
 
 /** Words around the wanted value, as in 麻烦帮我换成豆青的可以吗. 我 alone is none of them: it begins 我37码. */
 const COURTESIES =
-  /我[想要换]|[帮给]我|[烦苦谢托]了|[\s\p{P}\p{S}换要成为改想请麻烦帮忙给老板亲您好辛苦感多拜托啦哦呢个一件只双条套款同那就行把颜色尺寸规格货的码号吧吗可以谢]/gu
+  /我[想要换]|[帮给]我|[烦苦谢托]了|[\s\p{P}\p{S}换要成为改想请麻烦帮忙给老板亲您好辛苦感多拜托啦哦呢个一件只双条套款同那就行把颜色尺寸货的码号吧吗可以谢]/gu
 
 /** Separates the parts of a text, also in 太小了换豆青. */
 const SEPARATOR = /[\n,。;!?]|(?<=了)\s*(?=[想换要])/
