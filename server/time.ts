@@ -20,6 +20,8 @@ export function passTime(seconds?: number) {
 
 /** Such as "3月5日 09:07". */
 export const minuteOf = (seconds: number) => timestampToDatetime(seconds * 1000, 'm月d日 hh:mm')
+/** Such as "3月5日". */
+export const dateOf = (seconds: number) => minuteOf(seconds).split(' ')[0]!
 
 /** Midnight in local time, `days` after today; with `hour`, that hour of the same day. */
 export function day(now: number, days: number, hour = 0) {

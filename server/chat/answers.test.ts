@@ -6,8 +6,9 @@ import { completePayment } from '../buying/payments'
 import { setStatus } from '../buying/setStatus'
 import { priceWithoutOffers } from '../prices'
 import { store, type ChatMessage } from '../store'
+import { dateOf } from '../time'
 import { answerTo, findAnswer } from './answers'
-import { balancePeriod, dateOf } from './shopAnswers'
+import { balancePeriod } from './shopAnswers'
 
 const DAY = 86400
 const now = store.openedAt

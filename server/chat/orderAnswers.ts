@@ -11,10 +11,10 @@ import { statusLabelOf } from '../buying/wire'
 import { HOTLINE } from '../hotline'
 import { NO_RETURNS } from '../seed/goods/stock'
 import { store, type Goods } from '../store'
+import { dateOf } from '../time'
 import type { AnswerContext } from './context'
 import {
   balancePeriod,
-  dateOf,
   describeDispatch,
   describePrice,
   describeShipping,

@@ -11,7 +11,7 @@ import { isGroupBuy, mainSku, unitPrice } from '../prices'
 import { shortName } from '../shop/goodsRecords'
 import { goodsOnSale } from '../shop/goodsSearch'
 import { store, type Goods, type Merchant, type Presale } from '../store'
-import { DAY, minuteOf } from '../time'
+import { dateOf, DAY, minuteOf } from '../time'
 import type { AnswerContext } from './context'
 
 /** Answers about a shop and its goods. They name the rules of the checkout, and leave the calculation to it. */
@@ -20,7 +20,6 @@ const FOR_POINTS = '用积分兑换的，价格和运费以确认订单页为准
 const COUPONS = '优惠券在商品页和领券中心领，没过期又能用的，确认订单时会自动选上，实付金额也在那里看。'
 
 const amount = (cents: number) => `${toShortYuan(cents)} 元`
-export const dateOf = (at: number) => minuteOf(at).split(' ')[0]!
 
 /** Contains the time of day, because a late payment costs the deposit. */
 export const balancePeriod = ({ balanceFrom, balanceUntil }: Pick<Presale, 'balanceFrom' | 'balanceUntil'>) =>

@@ -1,6 +1,6 @@
-import { timestampToDatetime } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { seckillOf } from '../../prices'
+import { minuteOf } from '../../time'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
 
@@ -9,7 +9,7 @@ export const flashSale = goodsKind({
   terms(goods, sku, { now }) {
     const sale = seckillOf(goods, now)
     // Right after a sale has ended, this can already be the next one.
-    if (sale && now < sale.from) refuse(`抢购${timestampToDatetime(sale.from * 1000, 'm月d日 hh:mm')}开始`)
+    if (sale && now < sale.from) refuse(`抢购${minuteOf(sale.from)}开始`)
     const { kill } = sku
     if (!kill || !sale || now > sale.until) return refuse('抢购已结束')
     const takes = [fromStock(sku), { from: 'flashSale' as const, id: sku.id, units: 1 }]

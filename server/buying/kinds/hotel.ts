@@ -1,9 +1,8 @@
 import { OrderStatus } from '../../../src/contract/codes'
 import { isFreeToCancel } from '../../../src/domain/hotel/order'
-import { timestampToDatetime } from '../../../src/domain/time'
 import { bookedHotel, bookedStay } from '../../hotel/wire'
 import { store } from '../../store'
-import { DAY } from '../../time'
+import { dateOf, DAY } from '../../time'
 import { changeStatus, findOpenClaim } from '../orders'
 import type { Order, OrderPart } from '../records'
 import { unitsLeft } from '../supplies'
@@ -31,8 +30,7 @@ function tipOf(part: OrderPart, now: number) {
   if (status !== OrderStatus.done) return tips[status] ?? ''
   if (hasLeft(part, now)) return '感谢您的入住，期待再次相见'
   const { arriveAfter } = store.hotels.get(merchantId)!
-  const day = timestampToDatetime(stay!.in_ts * 1000, 'm月d日 hh:mm').split(' ')[0]
-  return `酒店已确认，请于${day}${arriveAfter}后凭证件办理入住`
+  return `酒店已确认，请于${dateOf(stay!.in_ts)}${arriveAfter}后凭证件办理入住`
 }
 
 /** Hotel rooms for one or more nights. The hotel confirms them as soon as they are paid. */
