@@ -64,7 +64,7 @@ test('a table orders by its code, orders more, even during the payment, and pays
   await other.close()
   await payment.getByRole('button', { name: '确认支付' }).click()
   const question = page.getByRole('alertdialog', { name: '订单金额有变化' })
-  await expect(question).toContainText('46.00')
+  await expect(question).toContainText('刚付的款项将原路退回，现在需支付￥46.00')
   await question.getByRole('button', { name: '继续支付' }).click()
   await expect(payment.getByText('46.00').first()).toBeVisible()
   await payment.getByRole('button', { name: '确认支付' }).click()

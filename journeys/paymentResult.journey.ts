@@ -118,6 +118,16 @@ for (const name of ['goods', 'deposit', 'team'] as const)
     await expect(result(page)).toContainText('支付成功')
   })
 
+test('a payment that arrives after its order has expired is said to be returned', async ({
+  page,
+  backend,
+}) => {
+  await order(page, kinds.meal)
+  await backend.post('/dev/time', { seconds: 3600 })
+  await tap(page, ['确认支付'])
+  await expect(result(page)).toContainText('刚付的款项将原路退回')
+})
+
 const ofSeveralShops: Kind = {
   address: 'pages/tab/gouwuche',
   choose: ['结算'],

@@ -16,10 +16,10 @@ const loadSheet = () => import('./PaySheet.vue')
  */
 export const preparePayment = () => void loadSheet().catch(() => {})
 
-/**
- * Opens the phone's payment service. Resolves to whether the phone knows of a payment. In a browser, a sheet simulates
- * the service.
- */
-export async function pay(request: PayRequest): Promise<boolean> {
-  return (await openScreen<boolean>(loadSheet, { request })) ?? false
+/** Whether the phone knows of a payment. `returned`: the server has refused it, and returns the money. */
+export type PayResult = boolean | 'returned'
+
+/** Opens the phone's payment service. In a browser, a sheet simulates it. */
+export async function pay(request: PayRequest): Promise<PayResult> {
+  return (await openScreen<PayResult>(loadSheet, { request })) ?? false
 }

@@ -8,6 +8,7 @@ import { paymentMethods } from '../wire'
 import { refuse, Reply, type Handlers } from '../../call'
 import { nextFault, PAYMENT_NOTICE, waitForFault } from '../../faults'
 import { isSaveFailing, saveIfNeeded } from '../../snapshot'
+import { store } from '../../store'
 import { thisSecond } from '../../time'
 
 export const pay: Handlers = {
@@ -31,6 +32,7 @@ export const pay: Handlers = {
 
 /** Returns the HTTP status. */
 function handlePaymentNotice(id: string) {
+  if (!store.payments.has(id)) return 404
   const now = thisSecond()
   // Cancels overdue orders first, since they must not accept the payment.
   applyDueChanges(now)

@@ -92,7 +92,8 @@ export async function payOrder(
   if (agreed !== undefined && due !== agreed && !(await confirmAmount(due!)))
     return { ...common, status: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
-  const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
+  const orderInfo = typeof data === 'string' ? data : JSON.stringify(data)
+  const isSent = (await pay({ provider, orderInfo })) !== false
   const payment = { name: paymentName(order, isBalance), amount }
   if (isSent) db.set('sentPayments', [...sentPayments().slice(-MAX_OLDER_PAYMENTS), payment])
   // Only the server knows the result: the phone may have lost the reply to a successful payment, or may know of it
@@ -111,8 +112,11 @@ export const confirmWhilePaymentPending = (risk: string, confirmText: string) =>
     confirmText,
   })
 
-export const confirmAmount = (amount: Cents) =>
-  confirmAmountChange(`现在需支付￥${toYuan(amount)}`, '暂不支付', '继续支付')
+/** `hasPaid`: the user has paid an outdated amount, which is returned. */
+export function confirmAmount(amount: Cents, hasPaid = false) {
+  const returned = hasPaid ? '刚付的款项将原路退回，' : ''
+  return confirmAmountChange(`${returned}现在需支付￥${toYuan(amount)}`, '暂不支付', '继续支付')
+}
 
 export const confirmAmountChange = (now: string, cancelText = '再想想', confirmText = '继续') =>
   modal({ title: '订单金额有变化', content: `${now}，是否继续？`, cancelText, confirmText })
@@ -125,10 +129,13 @@ export function resultPage(
   { status, order, isBalance }: Payment,
   place: { from?: string; merchant_id?: string | number } = {},
 ) {
+  const isClosed = status === 'closed'
+  // With the id of a closed order, the page says that the money is returned.
+  const hasPaid = status === 'coming' || (isClosed && hasSentPayment(order, isBalance))
   return route('/pages/order/pay_result', {
     payStatus: status === 'paid',
-    ...(status === 'closed' && { isClosed: 1 }),
-    ...(status === 'coming' && { order_id: order, ...(isBalance && { isBalance: 1 }) }),
+    ...(isClosed && { isClosed: 1 }),
+    ...(hasPaid && { order_id: order, ...(isBalance && { isBalance: 1 }) }),
     ...place,
   })
 }

@@ -99,7 +99,7 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
     if (!payment.provider) return
     const isSupported = payment.provider !== 'wxpay'
     if (!isSupported) toast('暂不支持微信支付')
-    reply(host, request, { payStatus: isSupported && (await pay(payment as PayRequest)) })
+    reply(host, request, { payStatus: isSupported && (await pay(payment as PayRequest)) === true })
   },
   scan(request, host) {
     const { type } = readFields<{ type: number }>(request.data)
