@@ -51,6 +51,10 @@ function findNamedValues(values: string[], text: string): string[] {
   return values.filter((value) => namesOf(value).some((name) => isUnique(name) && isNamed(name, text)))
 }
 
+const SUITABLE_SIZE = /(?:尺码|码数|尺寸|大小|容量|直径)(?:不变|不用换|一样|合适|[刚正]好|没问题)(?!的)/g
+const SIZE = /[大小紧松肥胖瘦长短宽窄勒挤绷码寸量径穿\d]|合身|(?<!色)不合适|不[上下进]/
+const LOOK = /[色图深浅]|画面|喜欢|好看/
+
 /** Whether the user asks for this SKU, and does not only mention it, as in 除了蓝色都行. */
 function isAskedFor(wanted: Sku, current: Sku, text: string, specNames: string[]) {
   const names = [...wanted.specs, ...current.specs, ...specNames].flatMap(namesOf)
@@ -59,13 +63,13 @@ function isAskedFor(wanted: Sku, current: Sku, text: string, specNames: string[]
   const isWish = (part: string) =>
     !names.reduce((rest, name) => rest.replaceAll(name, ''), part).replace(COURTESIES, '')
   // Without 换 or 要, a value is a wish only if no comment follows, unlike in 一件L，一件M，M的小了.
-  const wishes = text
-    .split(SEPARATOR)
-    .filter((part, index, parts) => isWish(/[换要]/.test(part) ? part : parts.slice(index).join()))
+  const parts = text.replace(SUITABLE_SIZE, '').split(SEPARATOR)
+  const wishes = parts
+    .filter((part, index) => isWish(/[换要]/.test(part) ? part : parts.slice(index).join()))
     .join()
-  // The same size does not suit a user who writes 太小了，换豆绿.
-  const isUnsuitable = (group: number) =>
-    (/[尺量径]/.test(specNames[group]!) ? /[大小紧松肥胖瘦长短宽窄勒挤绷\d]|穿不/ : /色/).test(text)
+  // The same size may not suit a user who writes 扣不上，换豆绿. It is kept only if all comments are on the look.
+  const isSizeKept = parts.every((part) => !SIZE.test(part) && (isWish(part) || LOOK.test(part)))
+  const isUnsuitable = (group: number) => (/[尺量径]/.test(specNames[group]!) ? !isSizeKept : /色/.test(text))
   return wanted.specs.every(
     (value, group) =>
       findNamedValues([value], wishes).length || (value === current.specs[group] && !isUnsuitable(group)),
