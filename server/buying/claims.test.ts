@@ -271,7 +271,7 @@ test('goods whose colour does not suit are exchanged for the one that the descri
 
 test.each([
   [SKU, '颜色太浅了', '请在问题描述中只写想换的规格，如“豆青”'],
-  [SKU, '豆青或者霁蓝都行', '每次只能换成一种规格'],
+  [SKU, '一个换豆青，一个换霁蓝', '只写想换的那一种，数量也只填这一种的'],
   [SKU, '想换霁蓝', '“霁蓝”价格不同'],
   [SKU, '想换豆青', '“豆青”库存不足'],
   [100401, '图案不喜欢', '暂无同价的其他规格可换'],

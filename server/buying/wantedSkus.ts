@@ -120,7 +120,10 @@ function readWantedSku(
     refuse(isOneOfSeveral ? `“${shortName(goods)}”：${problem}` : problem)
 
   const [wanted, another] = findNamedSkus(goods, current, items.map(({ remark }) => remark).join('\n'))
-  if (another) return refuseItem('每次只能换成一种规格，请在问题描述中只写想换的那一种')
+  if (another) {
+    const quantity = piecesOf(items) > 1 ? '，数量也只填这一种的' : ''
+    return refuseItem(`每次只能换成一种规格，请在问题描述中只写想换的那一种${quantity}`)
+  }
   if (!wanted) {
     const example = goods.skus.find((sku) => sku !== current && hasSamePrice(sku) && isInStock(sku))
     return refuseItem(
