@@ -68,6 +68,7 @@ test('commission of an anchor is settled once, three weeks after the goods were 
   passDays(2)
   expect((await orders(1)).count).toBe(2)
 
+  await expect(anchor.request('user.cancellation', {})).rejects.toThrow('佣金')
   expect((await anchor.request('userlive.settle', {})).data).toEqual({ status: 1 })
   await expect(anchor.request('userlive.settle', {})).rejects.toThrow('暂无')
   const [bill] = (await anchor.request('userlive.bill', { page: 1, limit: 15 })).data
@@ -138,12 +139,14 @@ test.each([
   ])
 })
 
-test('no commission is settled without a bank account', async () => {
+test('without a bank account, no commission is settled, and the account can be closed', async () => {
   store.payouts = []
   await buy(2, ROOM)
   passDays(32)
   expect((await anchor.request('userlive.settle', {})).data).toEqual({ status: 0 })
   expect((await orders(1)).count).toBe(1)
+  expect((await anchor.request('user.info', {})).data.commission_amt).toBe('44.16')
+  await anchor.request('user.cancellation', {})
 })
 
 test.each([

@@ -118,13 +118,18 @@ export function monthlyTax(earned: number) {
 
 const monthOf = (at: number) => timeToDate(at).slice(0, 7)
 
+const totalCommission = (earnings: Earning[]) => sum(earnings.map(({ paid, rate }) => percentOf(paid, rate)))
+
+export const dueCommission = (user: User, now: number) =>
+  totalCommission(earningsOf(user, now).filter(({ isDue }) => isDue))
+
 /** Returns undefined if no commission is due. */
 export function requestSettlement(user: User, now: number): Settlement | undefined {
   const earnings = earningsOf(user, now)
     .filter(({ isDue }) => isDue)
     .map(({ status: _, platformOff: _off, isDue: _due, ...earning }) => earning)
   if (!earnings.length) return
-  const amount = sum(earnings.map((one) => percentOf(one.paid, one.rate)))
+  const amount = totalCommission(earnings)
   const before = settlementsOf(user).filter((one) => isPaidOrPending(one) && monthOf(one.at) === monthOf(now))
   const additionalTax =
     monthlyTax(sum(before.map((one) => one.amount)) + amount) - sum(before.map(({ tax }) => tax))

@@ -3,6 +3,7 @@ import type { UserInfo } from '../../src/contract/user'
 import { banFields } from '../contents/bans'
 import { heldCouponsOf, isUsable } from '../buying/coupons'
 import type { Handlers } from '../call'
+import { dueCommission } from '../live/settlements'
 import { afterPayment } from '../seed/afterPayment'
 import { unclaimedPrizes } from '../prizes/prizes'
 import { store, type User } from '../store'
@@ -31,6 +32,7 @@ function userRecord(user: User, now: number): UserInfo {
     red_packet_amt: toYuan(user.redPacket),
     // Red packets can only be spent in the app.
     red_packet_all_amt: 0,
+    commission_amt: toYuan(dueCommission(user, now)),
     prize_num: unclaimedPrizes(user),
     fans: countFollowers(user),
     concerned: countFollowed(user),

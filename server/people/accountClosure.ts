@@ -7,7 +7,9 @@ import { cancelOrder, hasPayment, isUnpaid } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { isPrizeOnItsWay } from '../buying/logistics'
 import { isActive } from '../cards/subscriptions'
+import { payoutAccount } from '../live/payouts'
 import { closeRoom, openRoomOf } from '../live/rooms'
+import { dueCommission } from '../live/settlements'
 import { store, type User } from '../store'
 import { DAY } from '../time'
 import { deleteUploadsOf } from '../uploads'
@@ -46,6 +48,9 @@ export function closeAccount(user: User, now: number) {
     refuse('您还有礼物或奖品在路上，收到后再注销')
   if (store.subscriptions.some((one) => one.userId === id && isActive(one)))
     refuse('您的订阅卡还在配送中，结束后再注销')
+  // Without a bank account, the user can give the commission up.
+  if (payoutAccount(user) && dueCommission(user, now))
+    refuse('您还有佣金可以结算，请先到“主播中心—主播账单”发起结算')
   for (const order of orders) cancelOrder(order, '账号已注销', now)
 
   const room = openRoomOf(user)

@@ -35,6 +35,7 @@ export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'order.verify': { requestFields: ['tap_id', 'wait_nums'] },
   'goods.getdetial': { replyFields: ['food'] },
   'merchant.getdetail': { replyFields: ['tp', 'is_food2'] },
+  'user.info': { replyFields: ['commission_amt'] },
   'user.collectionlist': { replyFields: ['tp'] },
   'user.collection': { requestFields: ['wanted'] },
   'user.like': { requestFields: ['wanted'] },

@@ -60,6 +60,8 @@ export interface UserInfo {
   /** Yuan in the red packet, and the part that can also be spent outside the app. */
   red_packet_amt?: number | string
   red_packet_all_amt?: number | string
+  /** Commission of an anchor that can be settled, in yuan. */
+  commission_amt?: string
   /** Number of prizes that still need a delivery address. */
   prize_num?: number
   fans?: number
