@@ -51,9 +51,9 @@ const goodsPlans: GoodsPlan[] = [
 type CouponPlan = [coupon: number, point: number, stock: number, subtitle: string, scene: string]
 
 const couponPlans: CouponPlan[] = [
-  [81, 300, 500, '满100元可用 兑换后30天有效', 'coupon.rouge.sand'],
-  [82, 150, 800, '满59元可用 兑换后15天有效', 'coupon.ochre.linen'],
-  [83, 700, 200, '茶壶、茶杯、盖碗可用 满199元', 'coupon.jade.mist'],
+  [81, 300, 500, '满100元减10元 兑换后30天有效', 'coupon.rouge.sand'],
+  [82, 150, 800, '满59元减5元 兑换后15天有效', 'coupon.ochre.linen'],
+  [83, 700, 200, '茶壶、茶杯、盖碗满199元减25元 兑换后30天有效', 'coupon.jade.mist'],
 ]
 
 /** Offers for goods and for coupons, mixed. */
