@@ -80,7 +80,11 @@ export async function runMethod(method: string, fields: Fields, call: Call) {
 }
 
 function closeWithoutReply(request: FastifyRequest, reply: FastifyReply) {
-  request.raw.socket.destroy()
+  // Browsers repeat a request by themselves if the connection is closed before the headers of its reply.
+  reply.raw.writeHead(200, { 'Content-Length': 1 }).flushHeaders()
+  // A large upload would keep the connection open.
+  request.raw.resume()
+  request.raw.socket.end()
   return reply.hijack()
 }
 
