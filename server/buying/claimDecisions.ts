@@ -34,6 +34,7 @@ import {
   type FoundPart,
 } from './orders'
 import { isOpenOrDone, type Claim, type Order, type OrderPart } from './records'
+import { NOT_RECEIVED, UNWANTED } from './reasons'
 import { returnRedPacket } from './redPackets'
 import { isReplacementInStock, replacementLines } from './replacements'
 import { takePieces } from './supplies'
@@ -73,9 +74,6 @@ function decideClaim(claim: Claim, now: number) {
   claim.process = Process.user
   claim.stepUntil = now + RETURN_TIMEOUT
 }
-
-const UNWANTED = '多拍、错拍、不想要'
-const NOT_RECEIVED = '未收到货'
 
 const refusals: [applies: (claim: Claim, part: OrderPart) => boolean, remark: string][] = [
   [

@@ -2,12 +2,15 @@ import { Reasons } from '../../src/contract/codes'
 
 /** Reason for an exchange that brings another SKU. */
 export const UNSUITABLE = '规格不合适'
+/** Reasons for a refund on which the decision of the shop depends. */
+export const UNWANTED = '多拍、错拍、不想要'
+export const NOT_RECEIVED = '未收到货'
 
 const REFUND_NOTE = '取消后，款项将在1至3个工作日内原路退回。'
 
 const reasonsFor: Record<number, { tips?: string; reasons: string[] } | undefined> = {
   [Reasons.refund]: {
-    reasons: ['多拍、错拍、不想要', '未收到货', '商品与描述不符', '商品有瑕疵', '运输中损坏'],
+    reasons: [UNWANTED, NOT_RECEIVED, '商品与描述不符', '商品有瑕疵', '运输中损坏'],
   },
   [Reasons.returnGoods]: {
     reasons: ['七天无理由退货', '商品与描述不符', '商品有瑕疵', '运输中损坏', '发错商品'],
