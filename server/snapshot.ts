@@ -4,7 +4,10 @@ import type { Database, Tables } from './database'
 import { createTables, resetStore, seededAt, setSeedTime, store } from './store'
 import { day } from './time'
 
-/** Increase this when the fields of saved records change. Data with another number are then put aside. */
+/**
+ * Increase this when the fields of saved records change, except for a new optional one. Data with another number are
+ * then put aside.
+ */
 const FORM = 15
 const MIN_SAVE_INTERVAL = 1000
 /** Maximum time between two saves, in ms. A crash can lose the changes of that time. */
