@@ -62,8 +62,8 @@ function isAskedFor(wanted: Sku, current: Sku, text: string, specNames: string[]
   names.sort((one, other) => other.length - one.length)
   const isWish = (part: string) =>
     !names.reduce((rest, name) => rest.replaceAll(name, ''), part).replace(COURTESIES, '')
-  // Without 换 or 要, a value is a wish only if no comment follows, unlike in 一件L，一件M，M的小了.
   const parts = text.replace(SUITABLE_SIZE, '').split(SEPARATOR)
+  // Without 换 or 要, a value is a wish only if no comment follows, unlike in 一件L，一件M，M的小了.
   const wishes = parts
     .filter((part, index) => isWish(/[换要]/.test(part) ? part : parts.slice(index).join()))
     .join()

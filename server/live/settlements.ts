@@ -120,14 +120,15 @@ const monthOf = (at: number) => timeToDate(at).slice(0, 7)
 
 const totalCommission = (earnings: Earning[]) => sum(earnings.map(({ paid, rate }) => percentOf(paid, rate)))
 
-export const dueCommission = (user: User, now: number) =>
-  totalCommission(earningsOf(user, now).filter(({ isDue }) => isDue))
+const dueEarnings = (user: User, now: number) => earningsOf(user, now).filter(({ isDue }) => isDue)
+
+export const dueCommission = (user: User, now: number) => totalCommission(dueEarnings(user, now))
 
 /** Returns undefined if no commission is due. */
 export function requestSettlement(user: User, now: number): Settlement | undefined {
-  const earnings = earningsOf(user, now)
-    .filter(({ isDue }) => isDue)
-    .map(({ status: _, platformOff: _off, isDue: _due, ...earning }) => earning)
+  const earnings = dueEarnings(user, now).map(
+    ({ status: _, platformOff: _off, isDue: _due, ...earning }) => earning,
+  )
   if (!earnings.length) return
   const amount = totalCommission(earnings)
   const before = settlementsOf(user).filter((one) => isPaidOrPending(one) && monthOf(one.at) === monthOf(now))

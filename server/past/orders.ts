@@ -6,6 +6,7 @@ import { readEvaluations } from '../buying/comments'
 import { cancelOrder, changeStatus } from '../buying/orders'
 import { completePayment, startPayment } from '../buying/payments'
 import { submitOrder } from '../buying/purchase'
+import { UNWANTED } from '../buying/reasons'
 import type { Order } from '../buying/records'
 import { goodsOf } from '../buying/terms'
 import { stillLife } from '../pictures/addresses'
@@ -107,7 +108,7 @@ const plans: Plan[] = [
     isPaid: true,
     claim: {
       type: 1,
-      reason: '多拍、错拍、不想要',
+      reason: UNWANTED,
       remark: '朋友也送了我一套，用不上了。',
       ago: 3 * DAY,
     },
